@@ -63,10 +63,10 @@ public sealed class KitTests : IDisposable
         Assert.Equal("Hill", field.Text);
     }
 
-    /// <summary>A button fits long texts with smaller letters, without its icon, or in two lines. Only single words get smaller than size 24.</summary>
+    /// <summary>A button fits long texts with smaller letters, without its glyph, or in two lines. Only single words get smaller than size 24.</summary>
     /// <param name="text">The text of the button.</param>
     /// <param name="shrinks">Whether the letters are smaller than usual.</param>
-    /// <param name="hasGlyph">Whether the button still shows its icon.</param>
+    /// <param name="hasGlyph">Whether the button still shows its glyph.</param>
     /// <param name="lines">The number of lines.</param>
     [Theory]
     [InlineData("Remove", false, true, 1)]

@@ -42,7 +42,7 @@ public sealed class PlayedWindow : IDisposable
         StartProgram();
     }
 
-    /// <summary>Closes the window, as a player does, and starts the program again. Its stored data remain.</summary>
+    /// <summary>Destroys the window, which ends the program with an error, and starts the program again. Its stored data remain.</summary>
     /// <param name="meanwhile">Called while the program is closed, with the folder of its data. May be null.</param>
     public void Restart(Action<string>? meanwhile = null)
     {

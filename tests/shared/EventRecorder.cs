@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>Remembers which actions the player's last request has reported. Quests and the town week count only reported actions.</summary>
+/// <summary>Remembers which actions the player's last request has reported. The town week and many quests count only reported actions.</summary>
 sealed class EventRecorder : RuntimeExtender, IServerExtender, IProfileSaveHandler
 {
-    /// <summary>The actions in alphabetical order, with the number of times that each was done, such as "FieldCrop 3, StartRecipe 3".</summary>
+    /// <summary>The actions in alphabetical order, with the number of times for all except quest triggers, such as "Delivery 1, OrderCompleted".</summary>
     public string Actions { get; private set; } = "";
 
     public override void Initialize(Profile profile) { }

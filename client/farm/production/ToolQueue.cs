@@ -4,7 +4,7 @@ namespace Corvane.Gui.Farm;
 
 /// <summary>Uses a tool on one building after the other. The next one has to wait, because the player may be asked about missing items.</summary>
 /// <remarks>If the tool fails, the buildings that are waiting then are skipped. Otherwise, the question would be repeated for each.</remarks>
-/// <param name="applied">Called after each attempt, with true if it was successful.</param>
+/// <param name="applied">Called after each attempt, with the tool's result. It can be false even after a success, such as removing a tree.</param>
 /// <param name="before">The queue from the last time that the player took a tool, or null. Its buildings come first, but its failures don't count.</param>
 sealed class ToolQueue<T>(IFarmProductionTool tool, Action<bool> applied, ToolQueue<T>? before) where T : ProductionEntityBehaviour
 {

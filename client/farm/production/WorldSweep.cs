@@ -11,7 +11,7 @@ public abstract partial class WorldToolScreen<T>
     /// <summary>Returns whether the tool may be used on a building. Called once before each use, so that overrides can note the building.</summary>
     protected virtual bool CanUseToolOn(T entity) => true;
 
-    /// <summary>Called after each attempt to use a tool on a building, with true if it was successful.</summary>
+    /// <summary>Called after each attempt to use a tool on a building. The result can be false even after a success, such as removing a tree.</summary>
     void OnApplied(bool isSuccess)
     {
         HideTip();

@@ -60,7 +60,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     /// <summary>Adapts the panel to the selected building, and shows the building's tooltip, if any.</summary>
     protected virtual void SelectEntity() { }
 
-    /// <summary>Closes the hint above the selected building. Called when another one is selected, before a tool is used, and when the panel hides.</summary>
+    /// <summary>Closes the hint above the building. Called before another is selected or a tool is used, and when the panel closes or is covered.</summary>
     protected virtual void DeselectEntity() => _hint.DestroyObject();
 
     /// <summary>Closes the panel if the player is done with it, except during tutorials. Called after each use of a tool and when the player returns.</summary>

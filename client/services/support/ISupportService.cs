@@ -2,7 +2,7 @@ using Corvane.Network;
 
 namespace Corvane.Services;
 
-/// <summary>A chat with the support. To add one to a platform, implement this interface and set <see cref="HelpshiftSupport.Service"/>.</summary>
+/// <summary>A support chat. To add one, implement this interface, set <see cref="HelpshiftSupport.Service"/>, and add its key to AppVersion.json.</summary>
 public interface ISupportService
 {
     /// <summary>Prepares the chat. Called once, before all other methods.</summary>

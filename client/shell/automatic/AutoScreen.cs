@@ -12,10 +12,10 @@ public sealed record AutoScreen(int Order, Func<Task?> TryShow) : IOrderedPart
     /// <summary>Whether the screen may open at the end of a tutorial, before its reward. Must be false for scenarios, which wait for tutorials.</summary>
     public bool DuringTutorials { get; init; }
 
-    /// <summary>Whether the screen takes much attention, such as a scenario. Screens with <see cref="CanWait"/> don't open right after it.</summary>
+    /// <summary>Whether the screen takes much attention, such as a scenario. Screens with <see cref="CanWait"/> usually don't open right after it.</summary>
     public bool IsDemanding { get; init; }
 
-    /// <summary>Whether the screen isn't urgent, such as an offer. It doesn't open right after a screen with <see cref="IsDemanding"/>.</summary>
+    /// <summary>Whether the screen isn't urgent, such as an offer. It usually doesn't open right after a screen with <see cref="IsDemanding"/>.</summary>
     public bool CanWait { get; init; }
 }
 

@@ -28,7 +28,7 @@ public enum HudArea
 }
 
 /// <summary>Registers a button or another permanent part of the main screen. Rewards can fly to an <see cref="IDropTargetProvider"/>.</summary>
-/// <param name="Order">The position in the area, unique in the whole HUD. Rewards fly to the first part in this order that accepts them.</param>
+/// <param name="Order">The position in the area, unique in the whole HUD. Rewards fly to the first <see cref="IDropTargetProvider"/> that accepts them.</param>
 /// <param name="Create">Creates the part. Called once per run of the game.</param>
 public sealed record HudPart(HudArea Area, int Order, Func<UIComponent> Create) : IOrderedPart
 {

@@ -43,7 +43,7 @@ public sealed class TextTests : IClassFixture<GameFonts>
         Assert.DoesNotContain(shaped.Glyphs.ToArray(), glyph => glyph.Id == 0);
     }
 
-    /// <summary>Players' names can contain emojis that are newer than the fonts.</summary>
+    /// <summary>Players' names can contain letters that no font has, such as Arabic ones.</summary>
     [Fact]
     public void CharactersThatNoFontContainsAreLeftOut()
     {

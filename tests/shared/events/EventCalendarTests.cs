@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>Follows the schedule of all events for eight weeks, after which it repeats, with players of different levels.</summary>
+/// <summary>Follows the schedule of all events for eight weeks, with players of different levels. After that, it repeats with another dig.</summary>
 public class EventCalendarTests
 {
     static readonly EventData[] Events = [.. ContentFiles.Set.Items.OfType<EventData>().Where(data => data.Enabled)];

@@ -25,7 +25,7 @@ public sealed class BlastBoardTests : IDisposable
     // An obstacle that breaks doesn't damage the obstacles beside it.
     [InlineData("11x 23p", 0, 0, "??? 23p")]
     [InlineData("234 11p", 0, 1, "??4 23s")]
-    // Empty cells below a box are filled from the sides. If both sides are equally near, tiles come from the right until none are left there.
+    // Empty cells below a box are filled from the sides. If both sides are equally near, tiles come from the right, unless that needs a new tile.
     [InlineData("123 4B5 213 314 512", 1, 4, "?2? 1x? 243 353 542")]
     // No tile falls past a complete row of boxes.
     [InlineData("1324 BBBB 2113 3254", 1, 2, "1324 BxxB 2..3 3254")]

@@ -10,7 +10,7 @@ public sealed class BlastEventTests
 
     static BlastEventPromoProgress Progress => (BlastEventPromoProgress)Promotions.InstanceReadonly.progress[Sort]!;
 
-    /// <summary>Only one continuation in the whole event is free. In each round, the price rises with every further one.</summary>
+    /// <summary>Only one continuation in the whole event is free. In each round, the price of further ones rises up to a maximum.</summary>
     [Fact]
     public async Task FirstContinuationIsFreeAndLaterOnesCostMore()
     {

@@ -26,7 +26,7 @@ public sealed class ExpeditionTests
         await Travel(player, data.expedition!, least: .75, most: 1.25);
 
         var running = player.Ask(() => Promotions.InstanceReadonly.GetTimedEventProgress<ExpeditionEventPromoProgress>(data));
-        // Only players who clear the whole island reach the last award, so half of the points are enough here.
+        // Only players who clear most of the island reach the last award, so half of the points are enough here.
         Assert.InRange(running.Score, data.awardData.TotalAwardsScore / 2, data.awardData.TotalAwardsScore);
         // The awards are given once. Items that are useful only on expeditions must be gone afterwards.
         int chests = player.Inventory.pendingChests.Count;

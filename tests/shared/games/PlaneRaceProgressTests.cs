@@ -30,7 +30,7 @@ public sealed class PlaneRaceProgressTests
         await Pay(player, 0, prices[0]);
     }
 
-    /// <summary>The seed and the level determine the track.</summary>
+    /// <summary>For players at the same award stage, the seed and the level determine the track.</summary>
     [Fact]
     public async Task VictoryLeadsToAnotherTrackAndADefeatToTheSameOne()
     {

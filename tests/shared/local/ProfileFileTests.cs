@@ -111,7 +111,7 @@ public sealed class ProfileFileTests : IDisposable
         Assert.Null(file.Read());
     }
 
-    /// <summary>After a reconnection, the connections of the same player can flush the first profile at the same time.</summary>
+    /// <summary>If two instances for the same file create its backup copy at the same time, neither may fail.</summary>
     [Fact]
     public void TwoConnectionsCanCreateTheCopyAtTheSameTime()
     {

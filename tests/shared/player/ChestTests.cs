@@ -32,7 +32,7 @@ public class ChestTests
                 ],
             },
         };
-        // The player's level is too low for the first item. Random numbers from 0 to 99 give the diamond, from 100 to 199 the coins.
+        // The player's level is too low for the first item. Random numbers from 0 to 100 give the diamond, from 101 to 199 the coins.
         player.SetNextRandom(150);
         Assert.Equal([ItemStack.Money(5)], chest.Drop());
         player.SetNextRandom(50);

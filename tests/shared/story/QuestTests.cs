@@ -169,7 +169,7 @@ public class QuestTests
             price: [], player.Ask(() => basket.GetAllAwards(null).ToArray()));
     }
 
-    /// <summary>The rewards of up to seven completed daily quests can wait for the player. Players of older builds, without this limit, keep all.</summary>
+    /// <summary>Up to seven completed daily quests can wait while a newer one is in progress. Players of older builds, without this limit, keep all.</summary>
     [Fact]
     public async Task SevenFullDailyBasketsCanWaitAndOlderProfilesKeepMore()
     {

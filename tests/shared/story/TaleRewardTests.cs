@@ -15,7 +15,7 @@ public sealed class TaleRewardTests
     {
         _player = await GamePlayer.Create();
         await _player.Play(new TestRequests.BuildTown { level = 20 });
-        // Timed actions start only after this tutorial.
+        // Timed actions have no deadline before this tutorial.
         await _player.Play(new Modules.Tutorial.Start { id = TutorialId.TalesTimepress });
         await _player.Play(new Modules.Tutorial.Complete { id = TutorialId.TalesTimepress });
         foreach (var tale in All)

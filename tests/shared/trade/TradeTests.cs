@@ -113,7 +113,7 @@ public class TradeTests
         OrderBoardGeneratorType[] Complete(int count) => [.. Enumerable.Range(0, count).Select(_ => board.GenerateOrder(0, completedOrder: new())!.type)];
     }
 
-    /// <summary>After a long absence, the next orders ask for what the player already has.</summary>
+    /// <summary>After a long absence, the next orders preferably ask for what the player already has.</summary>
     [Fact]
     public async Task LongAbsenceBringsWelcomeOrders()
     {

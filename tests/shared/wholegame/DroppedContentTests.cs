@@ -109,7 +109,7 @@ public class DroppedContentTests
 
     /// <summary>Returns all values in the documents of a profile.</summary>
     /// <returns>
-    /// For each value: <c>path</c>, with placeholders for ids and list indices; <c>way</c>, the module's name and the real keys and indices that lead to the
+    /// For each value: <c>path</c>, with placeholders for ids and list indices; <c>keys</c>, the module's name and the real keys and indices that lead to the
     /// value; and the value itself.
     /// </returns>
     static IEnumerable<(string path, object[] keys, BsonValue value)> Walk(byte[] stored) =>

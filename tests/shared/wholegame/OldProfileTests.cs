@@ -6,7 +6,7 @@ namespace Corvane.Tests;
 
 public class OldProfileTests
 {
-    /// <summary>A member that is missing in a stored document is null after reading, so the module must create it.</summary>
+    /// <summary>A member that is missing in a stored document can be null after reading. The module must then create it.</summary>
     /// <param name="oldest">Whether the documents have the first version, and must be converted as well.</param>
     [Theory]
     [InlineData(false), InlineData(true)]

@@ -18,7 +18,7 @@ static class WorkDay
     /// Harvests two fields, milks two cows, bakes a bread, cuts grass, builds a house, opens land, buys a slot and two upgrades, completes an
     /// order, a bureau order and a ship, and wins a round in the sorting yard.
     /// </summary>
-    /// <returns>The number of items that the ship has taken, and of those that it has brought.</returns>
+    /// <returns>The number of the ship's slots that were loaded, and of those that were unloaded after its return.</returns>
     public static async Task<(int loaded, int brought)> Do(GamePlayer player)
     {
         await player.Ask(new Status.ValidateModules { validateList = [nameof(Cargoport), nameof(ArchitectureBureau), nameof(Blast)] });
