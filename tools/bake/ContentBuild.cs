@@ -78,7 +78,7 @@ sealed class ContentBuild
         // After an error, the empty hash makes the step run again in the next build, so that the error is reported again.
         lock (_done)
             _done[step.Name] = new(Report.HasErrors ? "" : hash, output.Files);
-        string items = output.Made + output.Reused == 0 ? "created" : $"{output.Made} created, {output.Reused} from the cache";
+        string items = output.Made + output.Reused == 0 ? $"{output.Files.Count} files" : $"{output.Made} created, {output.Reused} from the cache";
         Console.WriteLine($"  {step.Name}: {items}, {time.Elapsed.TotalSeconds:0.0} s");
     }
 

@@ -180,7 +180,7 @@ public sealed class Pointers
         if (over != null)
             SendPress(press, over, blocker);
         else
-            Ignore(null, Gate == null ? $"nothing is at {position}" : $"{Gate.GetType().Name} allows none there");
+            Ignore(null, Gate == null ? $"nothing at {position.X:0}, {position.Y:0} takes presses" : $"{Gate.GetType().Name} allows none there");
     }
 
     internal void Release(int pointer, MouseButton button, Vector2 position)

@@ -9,9 +9,6 @@ public sealed class PlaneTrackTests
     /// <summary>The distance that a plane covers per second at speed 1, and the duration of a lane change in seconds.</summary>
     const float Speed = 360, ChangeTime = .25f;
 
-    /// <summary>How many rows ahead of the plane a row appears. Its speed is then that of the plane.</summary>
-    const int RowsAhead = 10;
-
     const int RowsInSight = 4, Seeds = 99;
 
     static readonly ChainLevelGenerator Tracks = ContentFiles.Get<PlaneMiniGameConfig>(nameof(PlaneMiniGameConfig)).chainLevelGenerator;
@@ -26,7 +23,12 @@ public sealed class PlaneTrackTests
                 var track = Fly(seed, level);
                 Assert.Equal(track.Count, Tracks.cellsCount);
                 Assert.Equal(Describe(track), Describe(Fly(seed, level)));
-                Assert.True(Flight(track) is not { } crash, $"The plane crashes on track {level} with seed {seed} in row {Flight(track)}");
+                // The wider the window, the earlier a row appears.
+                foreach (int rowsAhead in new[] { 8, 10, 13, 18 })
+                {
+                    int? crash = Flight(track, rowsAhead);
+                    Assert.True(crash == null, $"The plane crashes on track {level} with seed {seed} in row {crash}, if rows appear {rowsAhead} rows early");
+                }
             }
     }
 
@@ -97,8 +99,9 @@ public sealed class PlaneTrackTests
             track.Select(row => $"{row.sectorConfigName}{row.sectorFileId}:{row.speed}:{string.Concat(row.data.Select(cell => (int?)cell?.fileId ?? 0))}"));
 
     /// <summary>Simulates a pilot who sees only the next rows and changes lanes as late as possible.</summary>
+    /// <param name="rowsAhead">How many rows ahead of the plane a row appears. From then on, the plane has the speed of that row.</param>
     /// <returns>The row in which the plane crashes, or null if it reaches the end.</returns>
-    static int? Flight(List<PlaneLevelGenerator.LevelSector> track)
+    static int? Flight(List<PlaneLevelGenerator.LevelSector> track, int rowsAhead)
     {
         const float step = Space / 10;
         int lane = 1;
@@ -137,6 +140,6 @@ public sealed class PlaneTrackTests
         return null;
 
         // Returns how far the plane flies while it changes lanes.
-        float GetChangeLength(float at) => track[Math.Clamp((int)(at / Space) + RowsAhead, 0, track.Count - 1)].speed * Speed * ChangeTime;
+        float GetChangeLength(float at) => track[Math.Clamp((int)(at / Space) + rowsAhead, 0, track.Count - 1)].speed * Speed * ChangeTime;
     }
 }

@@ -1,3 +1,5 @@
+using Corvane;
+
 namespace Corvane.Tests
 {
     public class StaticLocalizationTests
@@ -5,14 +7,14 @@ namespace Corvane.Tests
         [Fact]
         public void TextKeysAreDerivedFromClassAndFieldNames()
         {
-            foreach (var type in new[] { typeof(Gui.Shop), typeof(Gui.Shop.Row), typeof(Tutorials.Steps), typeof(Prefixed), typeof(Tables) })
+            foreach (var type in new[] { typeof(Gui.Shop), typeof(Gui.Shop.Row), typeof(TutorialSamples.Steps), typeof(Prefixed), typeof(Tables) })
                 for (int i = 0; i < 2; i++)
                     StaticLocalization.LocalizeStaticKeys(type, null);
 
             Assert.Equal(
                 "UI.Shop.title given UI.Shop.price UI.Shop.Row.title Tutorial.Steps.first Ads.text",
                 string.Join(' ', Gui.Shop.title.key, Gui.Shop.named.key, Gui.Shop.price.key, Gui.Shop.Row.title.key,
-                    Tutorials.Steps.first.key, Prefixed.text.key));
+                    TutorialSamples.Steps.first.key, Prefixed.text.key));
 
             // Without a LocalizationPrefix, the keys of classes outside the namespaces "Gui" and "Tutorial" begin with "Misc".
             Assert.Equal("Misc.Tables.byKey.First", Tables.byKey[Key.First]!.key);
@@ -54,7 +56,7 @@ namespace Corvane.Gui
     }
 }
 
-namespace Corvane.Tutorials
+namespace TutorialSamples
 {
     class Steps
     {
