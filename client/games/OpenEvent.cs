@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Corvane.Games;
 
-/// <summary>A link to the event of a mini-game. Opens the event's screen if possible, or a message if the event isn't announced yet.</summary>
+/// <summary>A link to the event of a mini-game. Opens the event's screen if possible, or a message if the event is neither announced nor running.</summary>
 [DeeplinkDescription("Open event on start session", nameof(EventType.Blast), nameof(EventType.Plane))]
 public sealed class OpenEvent : DeeplinkBehaviour
 {

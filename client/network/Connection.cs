@@ -44,7 +44,7 @@ public static partial class Connection
     }
 
     /// <summary>Logs the player in. If this fails, call <see cref="Disconnect"/> before the next attempt.</summary>
-    /// <returns>Completes after the login. Fails if the game must be updated first. Cancelled if the connection ends for another reason.</returns>
+    /// <returns>Completes after the login. Fails if the game must be updated or the built-in server can't start. Cancelled if the connection ends.</returns>
     public static async Task Connect()
     {
         if (s_profileConfig is not { } profile || ServerVersion is not { } server)

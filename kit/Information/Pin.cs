@@ -43,7 +43,7 @@ public sealed class Pin : UIComponent
         /// <summary>A click starts, finishes or collects something, or the pin only shows where something is. The bubble is white.</summary>
         Ready,
 
-        /// <summary>The player has to wait, or to do something else first. Also used for building upgrades. The bubble is yellow.</summary>
+        /// <summary>The player has to wait, or to do something else first. Also used by pins that offer a building upgrade. The bubble is yellow.</summary>
         Waiting,
 
         /// <summary>A click could finish something, but the player lacks an item for it. The bubble has a red rim.</summary>

@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Serializers for vectors, and for members that are declared as a base class and hold one of its subclasses.</summary>
 public static class SerializationExtended
 {
-    /// <summary>Registers the serializers for vectors.</summary>
+    /// <summary>Registers the serializers for <see cref="Vector2Int"/> and <see cref="Vector3Int"/>.</summary>
     public static void Initialize()
     {
         Serialization.AddSerializer(new RegularObjectSerializer<Vector2Int>());

@@ -53,7 +53,7 @@ public static partial class AltCommands
     [AltVorn("Set booster")]
     public static void SetBoostersPlaneMiniGame(int boosterIndex) => GetRace().StartBooster(boosterIndex);
 
-    /// <summary>Runs a command for the first announced or running event of this kind. If there is none, logs that instead.</summary>
+    /// <summary>Runs a command for the first event of this kind in <see cref="PromoSystem.ActiveGameEvents"/>. If there is none, logs that instead.</summary>
     static void InEvent<T>(Action<T> command, string otherwise = "No active events") where T : class
     {
         if (PromoSystem.ActiveGameEvents.OfType<T>().FirstOrDefault() is { } promo)

@@ -2,7 +2,7 @@ using Corvane.Services;
 
 namespace Cheats;
 
-/// <summary>Shows whether the player has ever paid, the time since the last payment, and the time since each offer (or its previous run) started.</summary>
+/// <summary>Shows whether the player has ever paid, and the times since the last payment and since each running offer's previous (or only) start.</summary>
 public sealed class PayTimeStatus() : StatusDisplay("Pay time")
 {
     protected override (string Text, bool IsGood) Read()

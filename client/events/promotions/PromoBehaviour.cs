@@ -97,7 +97,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         _unsubscribe = Subscribe();
     }
 
-    /// <summary>Called by <see cref="OnStart"/>. Subscribes to changes, even those after the run, and returns an action that unsubscribes, or null.</summary>
+    /// <summary>Subscribes to changes that matter to the promotion. The subscription outlasts the run. Returns an action that ends it, or null.</summary>
     protected virtual Action? Subscribe() => null;
 
     /// <summary>Clears the state of the last run and waits for the next one.</summary>

@@ -14,7 +14,7 @@ public static partial class PromoSystem
     /// <returns>A task that completes when all of them have started.</returns>
     public static Task CheckTriggers(PromoTriggers trigger, int? delta = null) => Run.Value.CheckTriggers(trigger, delta);
 
-    /// <summary>Returns the promotions that are running in a location, and events that are announced or have unseen results. The oldest comes first.</summary>
+    /// <summary>Returns the promotions of a location for which <see cref="PromoBehaviour.IsActivePromo"/> is true. The oldest comes first.</summary>
     /// <remarks>Includes promotions with <c>DryRun</c>, which are never shown: they only measure how many players would get them.</remarks>
     public static IEnumerable<PromoBehaviour> GetActivePromos(PromoLocationType location) =>
         Run.Value.Behaviours.Where(promo => (promo.Data.location & location) != 0 && promo.IsActivePromo).OrderBy(promo => promo.Progress!.started);

@@ -40,7 +40,7 @@ public abstract partial class ScheduledEventPromoBehavior<T, TProgress>(T data) 
 
     public override void UpdateProgress(PromoProgress? progress)
     {
-        // Keeps the progress of a run that has just ended, so that the player can still look at the results.
+        // Usually, Complete has already removed the progress. If the run has ended in another way, its progress stays for up to an hour.
         if (progress == null && Progress is { } ended && !(ended.EndTime + Duration.Hours(1)).Passed)
             progress = ended;
         base.UpdateProgress(progress);

@@ -52,7 +52,7 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
         await base.OnClose();
     }
 
-    /// <summary>Hides the progress bars, because they would cover the award.</summary>
+    /// <summary>Hides the progress bars, because they would cover the character above the panel.</summary>
     protected override void OnOpening() => ProgressWidgets.Instance?.Hide();
 
     /// <param name="mainAward">The award that the player has taken.</param>

@@ -38,6 +38,6 @@ public sealed class SeasonPassEndScreen : UIScreen, IScreenSetup<IReadOnlyList<I
         await base.OnClose();
     }
 
-    /// <summary>Hides the progress bars, because they would cover the rewards.</summary>
+    /// <summary>Hides the progress bars, because they would cover the character above the panel.</summary>
     protected override void OnOpening() => ProgressWidgets.Instance?.Hide();
 }

@@ -97,7 +97,7 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     void UnlockExpansion()
     {
-        // Open land normally stays open.
+        // No more changes to follow: open land closes again only if a lost connection undoes the player's last action.
         Expansions.Changed -= UpdateViewState;
         SetUnlocked();
         RemoveClosedView();

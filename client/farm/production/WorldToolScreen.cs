@@ -57,7 +57,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         return done;
     }
 
-    /// <summary>Adapts the panel to the selected building, and shows the building's tooltip, if any.</summary>
+    /// <summary>Determines which tools the next refresh shows for the selected building, and shows the building's tooltip, if any.</summary>
     protected virtual void SelectEntity() { }
 
     /// <summary>Closes the hint above the building. Called before another is selected or a tool is used, and when the panel closes or is covered.</summary>

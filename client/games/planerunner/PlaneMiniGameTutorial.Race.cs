@@ -16,7 +16,7 @@ public static partial class PlaneMiniGameTutorial
     public static Task StartControl(PlaneMiniGameScreen screen) =>
         TutorialSystem.Start(TutorialId.PlaneMiniGameControlTutorial, () => StepsControl(screen));
 
-    /// <summary>Explains an obstacle or a booster that the plane approaches, if it is the first of its kind in this event.</summary>
+    /// <summary>Explains the first obstacle and the first multiplier that the plane approaches in each event. Does nothing for other cells.</summary>
     public static void StartCell(PlaneMiniGameScreen screen, CellView view)
     {
         // Starting a finished tutorial would do nothing, but allocate memory, which must not happen during a race.

@@ -45,7 +45,7 @@ public sealed partial class AppVersion
     /// <summary>The number of the build. Raise it in <c>AppVersion.json</c> for each update.</summary>
     public int Pipeline { get; set; }
 
-    /// <summary>The branch of the source code from which the game was built.</summary>
+    /// <summary>The branch of the source code from which the game was built. Empty unless <c>AppVersion.json</c> names it.</summary>
     public string Branch { get; set; } = "";
 
     /// <summary>The version of the game. The game only uses servers for exactly this version.</summary>

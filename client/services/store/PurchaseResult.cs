@@ -15,7 +15,7 @@ public sealed class PurchaseResult(LString? error, IReadOnlyList<ItemStack> rewa
     /// <summary>The name of the product if the server had already given it earlier, so that there are no rewards to show. Otherwise null.</summary>
     internal LString? DeliveredEarlier { get; init; }
 
-    /// <summary>The price in US dollars, as the server has converted it. 0 after an error, or if the server had already given the product earlier.</summary>
+    /// <summary>The price in US dollars. The built-in server doesn't convert other currencies. 0 after an error, or if the product was given earlier.</summary>
     public float costUsd { get; }
 
     public bool HasError => error != null;

@@ -6,7 +6,7 @@ namespace Corvane.Shell;
 // Starts tutorials when no screen is waiting to be shown.
 public static partial class AutoScreenSystem
 {
-    /// <summary>Starts all tutorials of the current map whose conditions are met now, one after another. New players only get the first one.</summary>
+    /// <summary>Starts the current map's tutorials whose conditions are met, one after another. For new players, only the first in the list is tried.</summary>
     static void TryStartTutorial()
     {
         // The profile is null after a disconnect.

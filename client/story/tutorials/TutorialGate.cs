@@ -37,7 +37,7 @@ sealed class TutorialGate(SceneObject locker, TutorialFilters filters, Action pr
         return IsCovered(under, index, covers) ? null : under[index];
     }
 
-    /// <summary>Returns the first usable object that reacts to clicks, even behind other objects. The click ends the step.</summary>
+    /// <summary>Returns the first usable object that handles clicks, presses or drags, even behind other objects. Null if there is none.</summary>
     SceneObject? ChooseForAnyTap(List<SceneObject> under)
     {
         int index = under.FindIndex(thing => filters.Contains(thing) && Reacts(thing));

@@ -69,7 +69,7 @@ public static partial class TutorialSteps
         return finish ? step.KeepInReach(MainScreen.Instance) : step;
     }
 
-    /// <summary>Lets the player use the whole UI until this screen has closed. Objects in the world still ignore taps.</summary>
+    /// <summary>Lets the player use the whole UI until this screen begins to close. Objects in the world still ignore taps.</summary>
     public static ITutorialStep AllowScreen(UIScreen screen) =>
         TutorialStep.Start().UnlockScreen().AddFinishCondition(() => !ScreenController.Instance.HasInStack(screen));
 

@@ -1,6 +1,6 @@
 namespace Corvane.Streets;
 
-/// <summary>A person in the town or on an expedition. Other classes decide where the person goes.</summary>
+/// <summary>A person in the town or on an expedition, or the farm's dog. Other classes decide where they go.</summary>
 public abstract class CitizenBehaviour : MovableEntityBehaviour
 {
     /// <summary>Turns the person at once. The vertical part of the direction is ignored.</summary>

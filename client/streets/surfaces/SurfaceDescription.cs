@@ -14,7 +14,7 @@ public abstract class SurfaceDescription
 {
     public string alias = "";
 
-    /// <summary>How coarsely curves are drawn. Smaller values keep more points. Only paved areas and markings use it.</summary>
+    /// <summary>How coarsely curves are drawn. Smaller values keep more points. Only used by markings, and by paved areas whose quality is 0.</summary>
     public float step = .2f;
 
     /// <summary>The height above the roads, in world units. Negative values are below them.</summary>
@@ -27,7 +27,7 @@ public abstract class SurfaceDescription
     [JsonIgnore] public Sprite? view { get; private set; }
     [JsonInclude, JsonPropertyName("view")] string? ViewName { get; init; }
 
-    /// <summary>The raised edge of a road or an area. For a crossroads, the surface of new roads, whose marking also continues over it. Can be null.</summary>
+    /// <summary>The kerb of a road or an area, or null. For a crossroads, the surface of new roads. Their marking crosses it unless it shows its own.</summary>
     [JsonIgnore] public SurfaceDescription? connection => Find<SurfaceDescription>(ConnectionName);
     [JsonInclude, JsonPropertyName("connection")] string? ConnectionName { get; init; }
 
@@ -45,7 +45,7 @@ public abstract class SurfaceDescription
 /// <summary>The surface of a paved area. The other kinds derive from this class, because their pictures can be scaled and moved, too.</summary>
 public class AreaSurfaceDescription : SurfaceDescription
 {
-    /// <summary>How often the picture is repeated, usually per world unit. On roads, markings and kerbs, X is the number across the whole width.</summary>
+    /// <summary>How often the picture is repeated per world unit. Across a road, marking or kerb, X is the total. On a crosswalk, X and Y are totals.</summary>
     public Vector2 scale = Vector2.One;
 
     /// <summary>How far the picture is moved. 1 is its whole width or height.</summary>

@@ -8,7 +8,7 @@ namespace Corvane.Town;
 /// <summary>The doghouse or, before it is built, the lot at which the player waits for the dog and its house.</summary>
 /// <remarks>
 /// A quest announces the dog. Then the player waits for the dog, waits for its house, and gets a reward for the house. A sign shows the current step, and a
-/// click completes it. Later clicks collect the dog's daily reward. While a premium doghouse is on sale, the player can buy it at any step. It ends the
+/// click completes it after the wait. Later clicks collect daily rewards. While a premium doghouse is on sale, the player can buy it at any step. It ends the
 /// waits, and the dog comes with it.
 /// </remarks>
 public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour

@@ -55,7 +55,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     public IEnumerable<OrderItemView> GetReadyOrders => GetAllOrders.Where(view => view.Order is { IsCooldown: false, CanComplete: true });
 
     /// <summary>Whether the scooter drives the whole path of the next delivery, even if it then returns late. Otherwise, it may skip a part.</summary>
-    /// <remarks>The tutorial about the first order sets this after it has opened the board, because the camera then follows the scooter.</remarks>
+    /// <remarks>Reset when the board becomes the top screen. The tutorial about the first order then sets this, since its camera follows the scooter.</remarks>
     public bool ForceFullPathDelivery { get; set; }
 
     static Orderboard Board => Orderboard.InstanceReadonly;

@@ -4,7 +4,7 @@ namespace Corvane.World;
 /// <remarks>Signs, which stay there all the time, can overlap. <see cref="SignLayout"/> then moves them aside through their <see cref="Place"/>.</remarks>
 abstract class WorldUIAnchor : UIComponent, ILateUpdate
 {
-    /// <summary>The height of the first row of counters, in UI units. UI that must stay in the window keeps this distance from the window's top.</summary>
+    /// <summary>The height of the area at the window's top with the first row of counters, in UI units. UI that must stay in the window avoids it.</summary>
     internal const float Top = 112;
 
     /// <summary>The distance that such UI keeps from the other edges of the window.</summary>

@@ -14,6 +14,6 @@ public interface IGestureControl
     /// <summary>Called in every frame of the press, and once more when it ends. Returning false ends the gesture.</summary>
     bool UpdateGestureControl(Vector2 point, float seconds) => true;
 
-    /// <summary>Called at the end, unless a tool starts or stops. If <paramref name="touchUp"/> is false, the press was interrupted or isn't a click.</summary>
+    /// <summary>Called at the end, unless a tool starts or stops. <paramref name="touchUp"/> is true only after a release, which can also end a drag.</summary>
     void StopGestureControl(Vector2 point, float seconds, bool touchUp);
 }

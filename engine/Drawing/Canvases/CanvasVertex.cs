@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>A corner of a flat triangle, in the format that the GPU reads. Used for the UI, sprites, lines and particles.</summary>
-/// <param name="Position">The position: in the canvas's space for a <see cref="Graphic"/>, in world space for a <see cref="Renderer"/>.</param>
+/// <param name="Position">The position: first relative to the <see cref="Graphic"/>, later to its canvas. For a <see cref="Renderer"/>, in world space.</param>
 /// <param name="UV">The texture coordinates. (0, 0) is the bottom left corner of the texture.</param>
 /// <param name="Color">The colour as returned by <see cref="Pack"/>: red, green, blue and alpha, one byte each.</param>
 [StructLayout(LayoutKind.Sequential)]

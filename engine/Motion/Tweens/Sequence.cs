@@ -61,7 +61,7 @@ public sealed class Sequence : Tween
 
     internal IEnumerable<Tween> Parts => _parts.Select(part => part.Tween);
 
-    /// <summary>Stops the parts for a property that another tween now changes. Kills the sequence if no part with a duration is left.</summary>
+    /// <summary>Stops the parts for a property that another tween now changes. Kills the sequence if all parts with a duration were stopped this way.</summary>
     internal override void Drop(PropertyKey key)
     {
         foreach (var part in _parts)

@@ -59,7 +59,7 @@ public class ItemData : GameItem, ISeasonPassAwardItem
     [SheetColumn(Columns.BuildingLevel, canWrite: false)]
     public int? BuildingLevel => Building?.Level;
 
-    /// <summary>The player level from which the item is usually available.</summary>
+    /// <summary>The player level from which the item counts as available, or 0 if none is known. Some sources can give the item earlier.</summary>
     [SheetColumn(Columns.Level, canWrite: false)]
     public int Level => ItemsMap.Instance.GetLevel(itemId);
 

@@ -11,7 +11,7 @@ public sealed partial class ItemsMapCalc
     /// <summary>Whether ships bring the item. <see cref="GetSource"/> doesn't show this if the item also has another source.</summary>
     public bool ComesByShip(ItemId item) => _tables.CargoportItems.Contains(item);
 
-    /// <summary>Returns the player level from which the item is usually available, or 0 for all levels.</summary>
+    /// <summary>Returns the player level that the item requires. 0 if none is known, for example because the item has no source.</summary>
     public int GetLevel(ItemId item) => FindSource(item)?.Level ?? FindUse(item)?.Level ?? 0;
 
     /// <summary>Whether the item counts as available: the level is high enough, and the feature that the item needs is unlocked.</summary>

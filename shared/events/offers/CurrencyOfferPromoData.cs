@@ -68,7 +68,7 @@ public class CurrencyOfferPromoData : DiscountPurchasePromoData
         public override Timestamp TargetTime => Payments.InstanceReadonly.LastPaymentTime;
     }
 
-    /// <summary>Restricts the start of an offer to a period after one of the <see cref="promos"/> has started.</summary>
+    /// <summary>Restricts the start of an offer to a period after the start of the <see cref="promos"/>. If several have started, the latest counts.</summary>
     public class TimeFromOtherPromoRequirements : DurationRequirements
     {
         public PromoData[] promos = [];

@@ -13,7 +13,7 @@ public class EventBankOfferPromoData : BankOfferPromoData
     /// <summary>The time between the start of the event and the latest start of the offer. Zero if the offer can start until the event ends.</summary>
     public Duration untilTimeAfterStart;
 
-    /// <summary>Whether the offer can start only if no <see cref="EventBankOfferPromoData"/> has started yet during the event's current run.</summary>
+    /// <summary>Whether the offer can start only if no <see cref="EventBankOfferPromoData"/> of the event has started yet in the event's current run.</summary>
     public bool singleForEvent = true;
 
     public override Type ProgressType => typeof(EventBankOfferPromoProgress);

@@ -29,7 +29,7 @@ public abstract partial class TLEEventPromoProgress
     /// <summary>Continues a lost game after the player has watched a rewarded video.</summary>
     public abstract void AdvertisementSkipFail(AnalyticsEvent.DetailsContainer details);
 
-    /// <summary>Returns whether the rewarded video for a lost game is available. Doesn't check <see cref="HasVideosLeft"/>.</summary>
+    /// <summary>Returns whether a video can continue a lost game. Callers must also check <see cref="HasVideosLeft"/> and the video's IsEnabled.</summary>
     public bool IsDefeatAdvertisementAvailable()
     {
         if (IsFreeRedeem || Data.redeemAdvData is not { } video || !video.GetRequirement().Satisfied())

@@ -62,7 +62,7 @@ public abstract class EventData : PromoData, IEventLoadingPack, IHasGlobalSchedu
     /// <summary>Returns the unmet requirements for an offer that belongs to this event, or null if the offer can start.</summary>
     /// <param name="timeAfterStart">The minimum time since the event started for this player.</param>
     /// <param name="untilTimeAfterStart">The maximum time since the event started for this player. Zero if there is no maximum.</param>
-    /// <param name="single">Whether no <see cref="EventBankOfferPromoData"/> may have started yet during this run of the event.</param>
+    /// <param name="single">Whether the offer can start only if no <see cref="EventBankOfferPromoData"/> has started yet during this run.</param>
     public Requirement? GetOfferRequirement(Duration timeAfterStart, Duration untilTimeAfterStart, bool single)
     {
         var missing = Requirement.PromotionTimeFromStart(this, timeAfterStart, untilTimeAfterStart);

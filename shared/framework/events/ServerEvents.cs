@@ -6,7 +6,7 @@ public interface IServerEvent;
 /// <summary>An event whose observers may await a service. Only servers raise such events.</summary>
 public interface IAsyncServerEvent;
 
-/// <summary>A module that observes events whose type is exactly <typeparamref name="T"/>. Modules are called in alphabetical order.</summary>
+/// <summary>A module or promotion that observes <typeparamref name="T"/> events. Modules get no derived types, and are called in alphabetical order.</summary>
 public interface IServerEventObserver<in T> where T : IServerEvent
 {
     /// <summary>Reacts to an event.</summary>
@@ -23,7 +23,7 @@ public interface IAllEventsObserver
     void Event<T>(T data, out bool changed) where T : IServerEvent;
 }
 
-/// <summary>A module that observes asynchronous events whose type is exactly <typeparamref name="T"/>. Modules are called in alphabetical order.</summary>
+/// <summary>Like <see cref="IServerEventObserver{T}"/>, but for asynchronous events. Each observer is awaited before the next is called.</summary>
 public interface IServerAsyncEventObserver<in T> where T : IAsyncServerEvent
 {
     /// <summary>Reacts to an event.</summary>

@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 namespace Corvane;
 
 /// <summary>
-/// Converts durations from and to text, such as "1d 12h", "1:30" (hours and minutes), "1:30:15", "-5m" or "90".
+/// Reads durations such as "1d 12h", "1:30" (hours and minutes), "1:30:15", "-5m" or "90" (seconds), and writes them in seconds.
 /// The configuration has a stricter format: see <see cref="PackSimpleValues"/>.
 /// </summary>
 public sealed partial class DurationStringConverter : StringConverter<Duration>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>A point on a target, and the rotation of an arrow that points to it. Used by tutorials and hints.</summary>
+/// <summary>A point on a target, and the rotation of an arrow that points to it. Used by tutorials, scenarios and tips.</summary>
 /// <remarks>The coordinates are fractions of the target's size, from the bottom left.</remarks>
 public struct Pivot(float x, float y, float angle, Pivot.Type type)
 {

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// The order of the main rewards. Each field has one, whose index is the number of earlier fields (fieldResetCount). The shop sells them in this order.
+// Each field has one main reward, whose index is the number of earlier fields (fieldResetCount). The event's shop screen offers them in the same order.
 public sealed partial class GoldDiggerEventProgress
 {
     /// <summary>Returns the main reward that screens show for the current field, and whether the player has received it.</summary>

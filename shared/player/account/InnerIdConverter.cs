@@ -20,7 +20,7 @@ public static partial class InnerIdConverter
     /// <summary>Whether the text looks like a short id: at least one part between hyphens must be valid, such as AEAA.</summary>
     public static bool IsConverted(string text) => Group().IsMatch(text);
 
-    /// <summary>Converts a short id, such as AEAA-AAAA-AA, to the player's number. Returns 0 or throws if the text isn't a short id.</summary>
+    /// <summary>Converts a short id, such as AEAA-AAAA-AA, to the player's number. For other texts, returns 0 or a wrong number, or throws.</summary>
     public static long FromString(string text)
     {
         if (!IsConverted(text))

@@ -6,7 +6,7 @@ namespace Corvane;
 /// <summary>Finds the profile that a client opens with its login request, or creates a new one.</summary>
 /// <remarks>
 /// Players log in with their device. The server also accepts a social account, but the game doesn't log in with one. Both are tokens, for which the id
-/// mapper stores the profile. The support team opens profiles directly, with a signature in place of a token.
+/// mapper stores the profile. The support team's logins name a profile directly, but are always refused, because signatures aren't supported yet.
 /// </remarks>
 public sealed class AuthorizationContext : IAuthorizationContext
 {

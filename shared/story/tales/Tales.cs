@@ -2,7 +2,7 @@ namespace Corvane.Modules;
 
 /// <summary>The player's tales: the progress of the running tale, and a list of the completed ones.</summary>
 /// <remarks>
-/// Only one tale runs at a time. Its actions become available one after another. The player receives the reward items for completed
+/// Only one tale runs at a time. Several of its actions can be available at once. The player receives the reward items for completed
 /// actions later, when a screen can show them and sends <see cref="UpdateActions"/>.
 /// Most actions are paid ("default") ones. Timed actions ("timepress") bring further rewards, but expire at a deadline. Players who have missed too many
 /// of them get a last chance near the end of the tale: a timed action that they can repeat until they have enough for the last chest.

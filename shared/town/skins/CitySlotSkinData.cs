@@ -15,7 +15,7 @@ public class CitySlotSkinData : GameItem, ISeasonPassAwardItem
         /// <summary>How long the skin gives rewards, from the moment it is first applied.</summary>
         public Duration availableDuration;
 
-        /// <summary>The total that offers promise. The player can collect one reward more, because the first is available at once.</summary>
+        /// <summary>The total amount shown in offers. The player can collect one reward more, because the first is available at once.</summary>
         public ItemStack Total =>
             item.WithAmount(WalletMath.Multiply(item.amount, IntMath.Divide(availableDuration.value, nextItemDuration.value)));
     }

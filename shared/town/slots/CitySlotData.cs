@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>Something that can be built on a lot in the town, with its models and skins.</summary>
 public abstract partial class CitySlotData : GameItem, IHasPrerequisites<int>
 {
-    /// <summary>The model while nothing is built, or while an advertisement board has no reward. If empty, buildings use their main model.</summary>
+    /// <summary>The model while nothing is built, or while an advertisement board waits for a reward. If empty, buildings use their main model.</summary>
     public AssetReferenceGameObject emptyView = new();
 
     [NamedAfterRecord]

@@ -21,7 +21,7 @@ public sealed partial class ObstaclesWorldComponent : Component
     /// <summary>Adds and removes objects according to the grid and the state of the land. Objects that remain aren't changed.</summary>
     public void UpdateObjects()
     {
-        // Far objects come first. The picture doesn't depend on this order, because the models are solid.
+        // Sorted by z, the highest first. The picture doesn't depend on this order, because the models are solid.
         Obstacle[] wanted = [.. EnumerateTree(new(0, 0, worldRect.width, worldRect.height)).OrderByDescending(obstacle => obstacle.Position.Z)];
         foreach (var gone in _placed.Keys.Except(wanted).ToArray())
             if (_placed.Remove(gone, out var thing))

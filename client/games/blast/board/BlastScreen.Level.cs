@@ -10,7 +10,7 @@ public abstract partial class BlastScreen
     protected abstract BlastLevel? CurrentLevel { get; }
     protected abstract BlastProgressPanelView.Data CreateProgressData();
 
-    /// <summary>Updates the board to match the profile. Does nothing during a move, because its animations show the changes.</summary>
+    /// <summary>Updates the board to match the profile, but only while it is idle. Closes the screen if the profile no longer contains the round.</summary>
     protected void OnModuleChanged()
     {
         // A completed round can still be idle, if the screen waits for a dialog before it closes.

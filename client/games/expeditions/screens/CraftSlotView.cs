@@ -38,7 +38,7 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
         _parts = new() { [State.Free] = freeFrame, [State.Waiting] = waitingLabel, [State.Running] = runningControls, [State.Ready] = CollectButton };
         _tapArea = new() { With = [new TouchArea(), new Button { Clicked = Explain }], Children = [freeFrame.In(Anchor.Fill)] };
         Rect.Size = new(Width, Height);
-        // The centre of the channel is 108 units below the upper edge. The products and the frame of a free slot are a little above it.
+        // The channel's centre is 108 units below the upper edge. The centres of the products and of a free slot's frame are a little higher.
         Children =
         [
             _products.Sized(height: 180).In(Anchor.FillTop),

@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>Bars and counters that appear above all screens for a moment, usually while rewards fly to them. Goods for the barn fly to this object.</summary>
+/// <summary>Bars and counters that appear briefly above all screens, usually for flying rewards. Goods fly here if the barn's own counter is hidden.</summary>
 public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
 {
     readonly FreePlacement _placement = new();
@@ -43,7 +43,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
     }
 
     /// <summary>Shows the progress of a goal. If it is already visible, it stays visible for longer.</summary>
-    /// <param name="tryShowWidgets">Whether to show the goal now if a bar is free. Otherwise, it appears later.</param>
+    /// <param name="tryShowWidgets">Whether to show the goal now if a bar is free. If false, it appears with the next goal or goods for the barn.</param>
     public void AddWidget<T>(T data, bool tryShowWidgets) where T : ProgressWidgetData => _goals.Add(data, tryShowWidgets);
 
     /// <summary>Removes all goals of this type that haven't appeared yet. Visible ones stay.</summary>

@@ -3,7 +3,7 @@ namespace Corvane;
 // Repairs a profile that was used while the clock was ahead. All times from then lie in the future, so the player would have to wait for them.
 public sealed partial class ServerProfile
 {
-    /// <summary>How far the clock can be set back before the next login ends all waiting times.</summary>
+    /// <summary>How far the clock may be behind the profile's latest use. If it is further behind, the next login ends all waiting times.</summary>
     public static readonly Duration ClockTolerance = Duration.Minutes(10);
 
     bool WasClockAhead => status!.latestTime - time > ClockTolerance;

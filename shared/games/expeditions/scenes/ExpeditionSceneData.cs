@@ -27,7 +27,7 @@ public partial class ExpeditionSceneData : SceneData
     /// <summary>The objects on the map, grouped by kind.</summary>
     public ExpeditionObjectGroup[] places = [];
 
-    /// <summary>The ids of buildings that are visible above the clouds until the player reaches them.</summary>
+    /// <summary>The ids of buildings that are visible from the start, even under clouds.</summary>
     public SceneId[] landmarks = [];
 
     /// <summary>The characters who wait on the map.</summary>

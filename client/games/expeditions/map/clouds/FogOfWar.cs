@@ -39,7 +39,7 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
     }
 
     /// <summary>Reveals all land that can be reached from a cell, and what the player sees from there.</summary>
-    /// <returns>The buildings and obstacles that were reached for the first time since the map was loaded.</returns>
+    /// <returns>The newly reached buildings and obstacles. The first call after the map has loaded returns all that can be reached.</returns>
     public IReadOnlyList<ExpeditionEntityBehaviour> Reveal(Vector2Int start)
     {
         _border.Clear();
