@@ -2,7 +2,7 @@ using Corvane.Services;
 
 namespace Cheats;
 
-/// <summary>Shows whether the player has ever paid, and the times since the last payment and since each running offer's previous (or only) start.</summary>
+/// <summary>Shows whether and when the player has paid, and how long ago each running offer (or its previous run, if any) started.</summary>
 public sealed class PayTimeStatus() : StatusDisplay("Pay time")
 {
     protected override (string Text, bool IsGood) Read()

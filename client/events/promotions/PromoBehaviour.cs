@@ -97,7 +97,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         _unsubscribe = Subscribe();
     }
 
-    /// <summary>Subscribes to changes that matter to the promotion. The subscription outlasts the run. Returns an action that ends it, or null.</summary>
+    /// <summary>Subscribes to changes that matter to the promotion. Returns an action that unsubscribes, or null. Callbacks can come after the run.</summary>
     protected virtual Action? Subscribe() => null;
 
     /// <summary>Clears the state of the last run and waits for the next one.</summary>

@@ -10,7 +10,7 @@ public static partial class PromoSystem
     /// <summary>The events that are announced or running, and those that still have something to show after their end, such as awards.</summary>
     public static IEnumerable<PromoBehaviour> GameEvents => AllEvents.Where(promo => promo.IsActivePromo || promo.CanShowAfterFinish);
 
-    /// <summary>The events for which <see cref="PromoBehaviour.IsActivePromo"/> is true, without those with <c>DryRun</c>, which are never shown.</summary>
+    /// <summary>The events for which <see cref="PromoBehaviour.IsActivePromo"/> is true, except those with <c>DryRun</c>, which are never shown.</summary>
     public static IEnumerable<PromoBehaviour> ActiveGameEvents => AllEvents.Where(promo => promo.IsActivePromo && !promo.Data.DryRun);
 
     /// <summary>The town weeks among the <see cref="GameEvents"/>.</summary>

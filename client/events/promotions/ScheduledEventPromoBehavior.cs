@@ -40,7 +40,7 @@ public abstract partial class ScheduledEventPromoBehavior<T, TProgress>(T data) 
 
     public override void UpdateProgress(PromoProgress? progress)
     {
-        // Usually, Complete has already removed the progress. If the run has ended in another way, its progress stays for up to an hour.
+        // Progress that Complete hasn't removed is kept until an hour after its EndTime.
         if (progress == null && Progress is { } ended && !(ended.EndTime + Duration.Hours(1)).Passed)
             progress = ended;
         base.UpdateProgress(progress);

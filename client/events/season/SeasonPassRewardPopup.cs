@@ -5,7 +5,7 @@ namespace Corvane.Gui.Events;
 /// <summary>A popup above all screens. It says that the points of finished tasks are enough for the next stage. A click opens the season's screen.</summary>
 public sealed class SeasonPassRewardPopup : SlidingBanner
 {
-    /// <summary>The minimum time for which the popup is visible, in seconds. The timer that hides it can be up to a second late.</summary>
+    /// <summary>The minimum time until the popup hides automatically, in seconds.</summary>
     const int VisibleTime = 2;
 
     static readonly Lkey Ready = "The next lantern can be lit";

@@ -54,7 +54,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         return base.OnActivate(push);
     }
 
-    // The progress bars avoid the headline, but would cover other parts of the newspaper.
+    // The progress bars would cover parts of the newspaper.
     protected override void OnOpening() => ProgressWidgets.Instance?.Hide();
 
     protected internal override Task OnClose()

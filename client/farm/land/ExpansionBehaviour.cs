@@ -97,7 +97,7 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     void UnlockExpansion()
     {
-        // No more changes to follow: open land closes again only if a lost connection undoes the player's last action.
+        // Open land never closes again, unless a lost connection undoes the player's last action.
         Expansions.Changed -= UpdateViewState;
         SetUnlocked();
         RemoveClosedView();

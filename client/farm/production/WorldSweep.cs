@@ -117,7 +117,7 @@ public abstract partial class WorldToolScreen<T>
                 _passed.Add(entity);
         }
 
-        /// <summary>Called when the player releases a dragged tool. Uses it on the passed buildings if they are meant, and always in a harvest.</summary>
+        /// <summary>Called when the player releases a dragged tool. Uses it on the passed buildings if the player means them or is harvesting.</summary>
         /// <remarks>A tool that hasn't reached the selected building is meant for the passed ones, unless the player drops it on the ground.</remarks>
         public void Release() => UsePassed(areMeant: _stage == Stage.Arrived ? IsHereByDetour() : _underPointer != null);
 

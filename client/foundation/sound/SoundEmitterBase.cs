@@ -9,7 +9,7 @@ public abstract class SoundEmitterBase : Component
     /// <summary>Called in every frame while the component is running, for example to fade sounds.</summary>
     public virtual void UpdateEmitter() { }
 
-    /// <summary>Restarts lasting sounds, such as rain or music, for example when the audio devices have changed. By default, does nothing.</summary>
+    /// <summary>Restarts lasting sounds, such as rain or music, for example when the audio devices have changed.</summary>
     public virtual void Replay() { }
 
     /// <summary>Returns a random value between two others, for a volume, a pitch or a pause. It makes each repetition of a sound slightly different.</summary>

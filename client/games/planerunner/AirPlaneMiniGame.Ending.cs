@@ -13,7 +13,7 @@ public sealed partial class AirPlaneMiniGame
     public void Redeem(FailRedeemData redeemData)
     {
         RaceData.boughtLives++;
-        // The player can also get a booster for continuing. The HUD doesn't show it, because Collected isn't called.
+        // Players who continue may also get a booster. The HUD doesn't show it, because Collected isn't called.
         if (redeemData.booster is BoosterRunnerCellConfig booster && _cellByData.TryGetValue(booster, out var behaviour))
             behaviour.Collide(RaceData);
         SpeedGain = 1;

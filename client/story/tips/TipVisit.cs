@@ -7,7 +7,7 @@ namespace Corvane.Story;
 sealed record TipVisit(MovableEntityBehaviour Character, MovableEntityBehaviour? AtHome)
 {
     /// <summary>Hides a person at the usual position, and then shows the same person at another one.</summary>
-    /// <returns>Null if the scene has no characters, or was unloaded while the person was fading out at the usual position.</returns>
+    /// <returns>Null if the scene has no characters, or was unloaded while the person was fading out.</returns>
     public static async Task<TipVisit?> Begin(CharacterData person, Vector3 position)
     {
         if (GameSceneMovables.Get() is not { } movables)

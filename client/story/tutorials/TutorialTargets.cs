@@ -10,7 +10,7 @@ static class TutorialTargets
     /// <summary>Returns the position of an object's pivot on the screen. The pivot (0, 0) is the object's bottom left corner.</summary>
     public static Vector2 GetPoint(SceneObject target, Pivot pivot)
     {
-        // In the world, Pivot.position isn't a corner, but the object's position. For an entity, CenterOffset is added, which is often the top of its model.
+        // In the world, Pivot.position isn't a corner, but the object's position, plus the CenterOffset if the object is an entity.
         if (pivot.type == Pivot.Type.Position && !target.HasRect)
             return ToScreen(target.WorldPosition + (target.Get<EntityBehaviour>()?.ui.CenterOffset ?? default));
         var area = GetArea(target);

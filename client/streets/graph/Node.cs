@@ -87,7 +87,7 @@ public sealed partial class Node : AreaNode, ICurveNode
         return new((column + row) * Cos45, 0, (row - column) * Cos45);
     }
 
-    /// <summary>Sets the initial points: a straight line between the two neighbours for a road, or an arch with one straight side for an area.</summary>
+    /// <summary>Sets the initial points: a straight line between the two neighbours for a road, or a small arch for an area.</summary>
     public void Reset(CityBuilder builder)
     {
         if (IsRoad)

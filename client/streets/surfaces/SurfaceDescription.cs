@@ -27,7 +27,7 @@ public abstract class SurfaceDescription
     [JsonIgnore] public Sprite? view { get; private set; }
     [JsonInclude, JsonPropertyName("view")] string? ViewName { get; init; }
 
-    /// <summary>The kerb of a road or an area, or null. For a crossroads, the surface of new roads. Their marking crosses it unless it shows its own.</summary>
+    /// <summary>The kerb of a road or an area, or null. For a crossroads, the surface of new roads, whose marking can continue across the crossroads.</summary>
     [JsonIgnore] public SurfaceDescription? connection => Find<SurfaceDescription>(ConnectionName);
     [JsonInclude, JsonPropertyName("connection")] string? ConnectionName { get; init; }
 
@@ -45,7 +45,7 @@ public abstract class SurfaceDescription
 /// <summary>The surface of a paved area. The other kinds derive from this class, because their pictures can be scaled and moved, too.</summary>
 public class AreaSurfaceDescription : SurfaceDescription
 {
-    /// <summary>How often the picture is repeated per world unit. Across a road, marking or kerb, X is the total. On a crosswalk, X and Y are totals.</summary>
+    /// <summary>How often the picture is repeated per world unit. Across a road, marking or kerb (X), and on a crosswalk, the total number.</summary>
     public Vector2 scale = Vector2.One;
 
     /// <summary>How far the picture is moved. 1 is its whole width or height.</summary>

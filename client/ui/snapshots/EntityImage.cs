@@ -2,7 +2,7 @@ namespace Corvane.Gui;
 
 /// <summary>Shows a picture of an object of the game world, in the style of the icons: <c>_picture.Set(data.view)</c>.</summary>
 /// <remarks>
-/// Pictures of objects shrink if they are too wide or, with <see cref="scaleHeight"/>, too high, but never grow to fit. Only the last requested one is shown.
+/// To fit, pictures of objects can shrink, but never grow. If several pictures are requested, only the last one is shown.
 /// <see cref="UIPrefabRenderManager"/> counts the uses of its pictures. Each image releases its picture when it shows another one or is destroyed.
 /// </remarks>
 public sealed class EntityImage : Graphic

@@ -11,7 +11,7 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
     /// <summary>Whether the UI may be visible, and whether the entity is in a scene. The UI is visible if both are true.</summary>
     bool _active = true, _isInScene;
 
-    /// <summary>The point from which the heights in <see cref="AddUI"/> count, relative to the entity, in world units. Often the top of its model.</summary>
+    /// <summary>The point above which <see cref="AddUI"/> adds UI, relative to the entity, in world units. Often the top of its model.</summary>
     public Vector3 CenterOffset { get; set; }
 
     /// <summary>The objects of all UI that is currently visible above the entity.</summary>

@@ -19,7 +19,7 @@ public static class Tweens
     public static Tween ScaleTo(this SceneObject target, float scale, float seconds, Ease ease = default) =>
         target.ScaleTo(new Vector3(scale), seconds, ease);
 
-    /// <summary>Returns the scale after the newest tween, even if delayed, or the current scale. Ignores <see cref="Animate"/> and running sequences.</summary>
+    /// <summary>Returns the destination of the newest scale tween, or the current scale if there is none. Ignores running sequences.</summary>
     public static Vector3 GetRestingScale(this SceneObject target) =>
         AppHost.Current.Tweens.Find(new(target, TweenedProperties.Scale.Identity)) is PropertyTween<SceneObject, Vector3> running
             ? running.Destination

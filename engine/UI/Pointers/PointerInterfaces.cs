@@ -10,7 +10,7 @@ public interface IPointerClick { void OnPointerClick(PointerEvent e); }
 
 public interface IPointerEnter { void OnPointerEnter(PointerEvent e); }
 
-/// <summary>Receives the moment when a pointer leaves the object or enters one inside it that has enter or exit events. Not sent to inactive objects.</summary>
+/// <summary>Receives the moment when a pointer leaves the object or enters an inner one with enter or exit events. Not sent to inactive objects.</summary>
 public interface IPointerExit { void OnPointerExit(PointerEvent e); }
 
 /// <summary>Receives the beginning of a drag: the pressed pointer has moved farther than <see cref="Pointers.DragThreshold"/>.</summary>

@@ -77,7 +77,7 @@ sealed class PackValues(PackNames names, List<PackError> errors, Action<object, 
             return (node, owner) => Read(inner, node, owner);
         if (wrapper == typeof(List<>))
             return (node, owner) => Activator.CreateInstance(type, ReadArray(inner, node, owner));
-        // These wrappers contain a record or a value. Content files write it without the wrapper, because experiments change whole records ("variants").
+        // Content files contain only the value, not these wrappers around it.
         if (wrapper == typeof(Variant<>))
             return (node, owner) => Activator.CreateInstance(type, Read(inner, node, owner));
         if (wrapper == typeof(VariantVar<>))

@@ -41,7 +41,7 @@ public class BankOfferPromoData : DiscountPurchasePromoData
     /// <summary>Whether players who have never paid keep the offer when they reach <see cref="levelNoMore"/>.</summary>
     public bool canHideByLevelOnlyForPaying = true;
 
-    /// <summary>Other offers that end when this one is completed, but not when its time runs out. Those that haven't started then count as ended.</summary>
+    /// <summary>Other offers that end when this one is completed, but not when its time runs out. Those that haven't started yet count as ended.</summary>
     public PromoData[] abortPromos = [];
 
     public bool ShowOfferInBank => !showPromoDialog;

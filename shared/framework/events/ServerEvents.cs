@@ -6,7 +6,7 @@ public interface IServerEvent;
 /// <summary>An event whose observers may await a service. Only servers raise such events.</summary>
 public interface IAsyncServerEvent;
 
-/// <summary>A module or promotion that observes <typeparamref name="T"/> events. Modules get no derived types, and are called in alphabetical order.</summary>
+/// <summary>A module or promotion that observes <typeparamref name="T"/> events. Modules don't receive events of derived types.</summary>
 public interface IServerEventObserver<in T> where T : IServerEvent
 {
     /// <summary>Reacts to an event.</summary>

@@ -12,7 +12,7 @@ public sealed class GoldDiggerEventResult : EventPromoResult
     /// <summary>The time at which each main reward was last offered. Considers only the last run of each event.</summary>
     public static Dictionary<ItemId, Timestamp> MainRewardsInfo => GetItemsInfo(result => result.mainRewards);
 
-    /// <summary>The time at which each item that isn't always for sale was last in an event's shop. Considers only the last run of each event.</summary>
+    /// <summary>The time at which each item was last in an event's shop, if it isn't always for sale. Considers only the last run of each event.</summary>
     public static Dictionary<ItemId, Timestamp> ShopItemsInfo => GetItemsInfo(result => result.shopCalculatedItems);
 
     public override void Init(PromoProgress progress, PromoCompleteMode mode)

@@ -22,7 +22,7 @@ sealed class SerializeArray<T> : Serializer<T[]>
         writer.WriteEndArray();
     }
 
-    /// <summary>Reads an array. Doesn't report that it has become shorter. A member with an array notices that itself, but a list of arrays doesn't.</summary>
+    /// <summary>Reads an array. Doesn't report that it has become shorter: members notice that themselves, but lists of arrays don't.</summary>
     public override T[]? Deserialize(BsonReader reader, T[]? current, ref bool changed)
     {
         if (!reader.StartArray())

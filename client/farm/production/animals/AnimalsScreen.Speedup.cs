@@ -38,7 +38,7 @@ public sealed partial class AnimalsScreen
         return true;
     }
 
-    /// <summary>Returns the price for finishing a product, in diamonds. Null if the player can't or won't pay, or if a free product has no space.</summary>
+    /// <summary>Returns the price for finishing a product, in diamonds. Null if the player can't finish it or doesn't want to.</summary>
     static async Task<int?> AskToPay(RecipeData recipe, Timestamp finish)
     {
         bool canPay = await UserGlobal.EnsureEnoughCash(SharedUtils.GetSpeedupCashCost(finish), withInventory: true, LocationType.Recipe, finish);

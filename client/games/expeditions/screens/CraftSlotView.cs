@@ -38,7 +38,7 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
         _parts = new() { [State.Free] = freeFrame, [State.Waiting] = waitingLabel, [State.Running] = runningControls, [State.Ready] = CollectButton };
         _tapArea = new() { With = [new TouchArea(), new Button { Clicked = Explain }], Children = [freeFrame.In(Anchor.Fill)] };
         Rect.Size = new(Width, Height);
-        // The channel's centre is 108 units below the upper edge. The centres of the products and of a free slot's frame are a little higher.
+        // The middle of the channel is 108 units below the top. The products and a free slot's frame are centred a little above it.
         Children =
         [
             _products.Sized(height: 180).In(Anchor.FillTop),

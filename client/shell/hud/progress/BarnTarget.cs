@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Shell;
 
 /// <summary>The target of goods that fly to the barn: its counter on the main screen or, while that is hidden, a bar with its fill level.</summary>
-/// <param name="goals">The bars of goals. Goals added with <c>tryShowWidgets: false</c> wait until goods fly to the barn or another goal appears.</param>
+/// <param name="goals">The bars of goals. When goods fly to the barn, waiting goals can appear, too.</param>
 sealed class BarnTarget(FreePlacement placement, ProgressWidgetQueue goals) : IDropTarget
 {
     public ProgressWidgetView Bar { get; } = new();
