@@ -47,7 +47,7 @@ static class SeasonPassAwardTaking
 
     static async Task<SeasonPassAwardScreen> Show(ItemStack received, SeasonPassRewardsTab.AwardItemBaseData[]? missed)
     {
-        // Until this is disposed, the counters leave the award out. The screen does that when it closes and the award flies to them.
+        // The counters leave the award out until the screen closes. The award then flies to them.
         var flying = new FakeStack(received).Fly();
         var data = new SeasonPassAwardScreen.ViewData(new SeasonPassRewardsTab.AwardStackData(received), missed, flying);
         try

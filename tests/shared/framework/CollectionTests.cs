@@ -6,6 +6,7 @@ namespace Corvane.Tests;
 /// <summary>Checks the collections that profiles store.</summary>
 public class CollectionTests
 {
+    /// <summary>Stands for the game's currencies, so that a new one doesn't change these tests. Its values are 0 to 5.</summary>
     enum Coin { None = -1, Last = 5 }
 
     [Fact]
