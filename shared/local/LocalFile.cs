@@ -20,6 +20,7 @@ static class LocalFile
     {
         if (Directory.Exists(folder))
             return;
+        // Creates each folder on its own. Otherwise, missing folders above this one would be open to other users.
         if (Path.GetDirectoryName(folder) is { } above)
             MakeFolder(above);
         if (OperatingSystem.IsWindows())

@@ -37,7 +37,7 @@ public interface ITutorialStep : IAwaitable
     /// <summary>Adds a filter that allows or blocks taps in the world. It is called for each object that would be tapped.</summary>
     ITutorialStep FilterWorldEvents(TutorialStep.Filter<TutorialStep.Event, IDefaultTapHandler> filter);
 
-    /// <summary>Adds a filter that allows or blocks tools, such as a sickle, for each object in the world that they reach. Doesn't allow clicks there.</summary>
+    /// <summary>Adds a filter that allows or blocks tools, such as a sickle, for each object in the world that they reach. It allows no clicks there.</summary>
     ITutorialStep AllowWorldRaycast(TutorialStep.Filter<object> filter);
 
     /// <summary>Lets the player use tools, such as a sickle, on objects of this type. Without a filter, on all of them.</summary>
@@ -56,7 +56,7 @@ public interface ITutorialStep : IAwaitable
     ITutorialStep AddHand(IEnumerable<SceneObject> targets, Sprite? icon = null, bool hideOnAction = true);
 
     /// <inheritdoc cref="AddHand(IEnumerable{SceneObject}, Sprite, bool)"/>
-    /// <param name="positions">Positions in the world, or on the screen in pixels.</param>
+    /// <param name="positions">Positions on the screen, in pixels. With <paramref name="sceneSpace"/>, positions in the world.</param>
     ITutorialStep AddHand(IEnumerable<Vector3> positions, bool sceneSpace = false, Sprite? icon = null, bool hideOnAction = true);
 
     /// <summary>Shows what a character says.</summary>

@@ -8,10 +8,13 @@ public sealed class CoreEventPromoData : ScheduledEventData
     /// <summary>The days of the event, in order. Each day is shown as a newspaper article.</summary>
     public CoreEventDayData[] dayData = [];
 
+    /// <summary>The texts on articles that say when they appear, such as "Tomorrow" for the next one and "Later" for those after it.</summary>
     public Lkey todayArticleStatus = new();
     public Lkey soonArticleStatus = new();
     public Lkey afterArticleStatus = new();
     public Lkey pastArticleStatus = new();
+
+    /// <summary>The text of a past article.</summary>
     public Lkey completedDescription = new();
 
     /// <summary>The item that represents points while they fly to the event's icon.</summary>
@@ -20,6 +23,7 @@ public sealed class CoreEventPromoData : ScheduledEventData
     /// <summary>The item that represents golden points, which count for the whole week.</summary>
     public SpecialItemData? goldAwardItem;
 
+    /// <summary>The three sentences that explain the event to players.</summary>
     public Lkey[] taskKeys = [];
 
     public static Duration ArticleDuration => Duration.Days(1);
@@ -29,6 +33,7 @@ public sealed class CoreEventPromoData : ScheduledEventData
     public override Type ProgressType => typeof(CoreEventPromoProgress);
     public override MiniGameType MiniGameType => MiniGameType.Core;
 
+    /// <summary>Returns how many golden points the player needs for all awards.</summary>
     public int GlobalAwardsMaxPoints(CoreEventPromoProgress progress) =>
         GlobalAwards is [.., var last] ? last.NeedPointsAtLevel(progress.globalProgress.startLevel) : 0;
 

@@ -39,6 +39,7 @@ public struct Pivot(float x, float y, float angle, Pivot.Type type)
 
     public readonly Type PivotType => type;
 
+    // A moved pivot has the type Custom.
     public static Pivot operator +(Pivot pivot, Vector2 offset) => new(pivot.x + offset.X, pivot.y + offset.Y, pivot.angle);
 
     public static Pivot operator -(Pivot pivot, Vector2 offset) => new(pivot.x - offset.X, pivot.y - offset.Y, pivot.angle);

@@ -23,6 +23,7 @@ public sealed partial class SkinReward : Module<SkinReward>
         skinRewards[sceneId, readOnly: false]!.AddSkin(skin);
     }
 
+    /// <summary>Gives the player the next reward of a skin. Fails if none is available.</summary>
     public sealed class Collect : Request<Inventory.RewardsResponse>
     {
         public SceneId sceneId;
