@@ -37,7 +37,7 @@ public interface ITutorialStep : IAwaitable
     /// <summary>Adds a filter that allows or blocks taps in the world. It is called for each object that would be tapped.</summary>
     ITutorialStep FilterWorldEvents(TutorialStep.Filter<TutorialStep.Event, IDefaultTapHandler> filter);
 
-    /// <summary>Adds a filter that allows or blocks tools, such as a sickle, for each object in the world that they reach. It allows no clicks there.</summary>
+    /// <summary>Adds a filter that decides on which objects in the world the player can use tools, such as a sickle. Clicks have their own filters.</summary>
     ITutorialStep AllowWorldRaycast(TutorialStep.Filter<object> filter);
 
     /// <summary>Lets the player use tools, such as a sickle, on objects of this type. Without a filter, on all of them.</summary>

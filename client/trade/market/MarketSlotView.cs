@@ -43,7 +43,7 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
         ItemStack[] goods = data.offer is { } offer ? [.. offer.reward, .. offer.cost] : [];
         bool isSold = data is { offer: null, addSlot: false };
         bool isSameStall = !data.addSlot && data.index == _seenStall;
-        // Offers with the same items and the same price count as the same, even if only one of them is a special offer.
+        // Offers with the same items and the same price also look the same. Only special offers cost diamonds.
         bool isSameOffer = goods.SequenceEqual(_goods);
 
         this.data = data;

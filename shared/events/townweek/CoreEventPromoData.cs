@@ -8,13 +8,13 @@ public sealed class CoreEventPromoData : ScheduledEventData
     /// <summary>The days of the event, in order. Each day is shown as a newspaper article.</summary>
     public CoreEventDayData[] dayData = [];
 
-    /// <summary>The texts on articles that say when they appear, such as "Tomorrow" for the next one and "Later" for those after it.</summary>
+    /// <summary>The texts that say when an article appears: today, tomorrow, later or in the past.</summary>
     public Lkey todayArticleStatus = new();
     public Lkey soonArticleStatus = new();
     public Lkey afterArticleStatus = new();
     public Lkey pastArticleStatus = new();
 
-    /// <summary>The text of a past article.</summary>
+    /// <summary>The text of each past article. It replaces the article's own description.</summary>
     public Lkey completedDescription = new();
 
     /// <summary>The item that represents points while they fly to the event's icon.</summary>
@@ -33,7 +33,7 @@ public sealed class CoreEventPromoData : ScheduledEventData
     public override Type ProgressType => typeof(CoreEventPromoProgress);
     public override MiniGameType MiniGameType => MiniGameType.Core;
 
-    /// <summary>Returns how many golden points the player needs for all awards.</summary>
+    /// <summary>Returns how many golden points the player needs for all <see cref="GlobalAwards"/>.</summary>
     public int GlobalAwardsMaxPoints(CoreEventPromoProgress progress) =>
         GlobalAwards is [.., var last] ? last.NeedPointsAtLevel(progress.globalProgress.startLevel) : 0;
 

@@ -10,7 +10,7 @@ public class Global<T> : IGlobal where T : class, IGlobalDataInit, new()
     public T Value = new();
 
     /// <summary>Returns the value that applied at the player's login. If the current thread has no profile, returns the current value.</summary>
-    /// <param name="owner">The record that contains this field.</param>
+    /// <param name="owner">The id of the record that contains this <see cref="Global{T}"/>.</param>
     /// <returns>Null if the configuration has no <see cref="GlobalDatabase"/>, and before <see cref="GlobalDatabase.Initialize"/>.</returns>
     public T? GetData(ItemId owner) => Profile.current is { } profile
         ? profile.GetExtender<GlobalDataExtender>().GetData<T>(owner)

@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Farm;
 
-/// <summary>Feed for the animals of a pen. Each use feeds one animal. A click feeds as many hungry ones as possible.</summary>
+/// <summary>Feed for the animals of a pen. The player can drag it over their cards to feed them one by one, or click it to feed as many as possible.</summary>
 public sealed class AnimalProductionTool(RecipeData recipe) : PushItemProductionTool(recipe)
 {
     static readonly Lkey Feed = "Click to feed them all";

@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>The base class for steps about an existing object: one that the scenario has created, a building of the town, or an object of a tale.</summary>
 public abstract class EntityStepData : ScenarioStepData
 {
-    /// <summary>Decides which of the following fields contains the object.</summary>
+    /// <summary>The kind of the object. Decides whether <see cref="citySlot"/>, <see cref="savedObject"/> or <see cref="taleEntity"/> identifies it.</summary>
     public PlayAnimationStepData.EntityType entityType;
 
     public SceneId citySlot;
