@@ -16,5 +16,20 @@ public abstract class GameTests : IDisposable
     /// <summary>The screen that the player sees.</summary>
     private protected static UIScreen Top => ScreenController.Instance.Peek()!;
 
+    /// <summary>Waits until the player sees a screen of this type that accepts clicks, and one more second for its animations.</summary>
+    private protected T WaitFor<T>() where T : UIScreen
+    {
+        App.Until(() => Top is T { Locked: false });
+        App.Advance(1);
+        return (T)Top;
+    }
+
+    /// <summary>Clicks a part of the UI, and waits a second for the animations that follow.</summary>
+    private protected void ClickAndWait(UIRect target)
+    {
+        App.Click(target);
+        App.Advance(1);
+    }
+
     public virtual void Dispose() => Game.Dispose();
 }
