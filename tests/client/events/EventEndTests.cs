@@ -6,13 +6,15 @@ namespace Corvane.Client.Tests;
 
 /// <summary>The base class of tests in which an event ends while the player is using its screens.</summary>
 /// <remarks>
-/// Each derived class has a table of steps, such as "reading the rules". After each step, the event ends at the same second as the
-/// player's next click, or one second before it.
+/// Each test brings the player into a situation, such as reading the rules, and then calls <c>EndEventAndCheck</c>. In some situations, the player is about
+/// to click something, and does so just after the end.
 /// </remarks>
-/// <typeparam name="T">The derived class.</typeparam>
-public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
+public abstract class EventEndTests : GameTests
 {
     private protected EventEndTests(StartedGame game) : base(game) { }
+
+    /// <summary>The cases of each test: the clock jumps exactly to the end of the event, or one second past it.</summary>
+    public static TheoryData<int> SecondsPastEnd => new() { 0, 1 };
 
     /// <summary>The time at which the event ends.</summary>
     private protected abstract Timestamp End { get; }
@@ -20,41 +22,32 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
     /// <summary>Whether the game now shows that the event has ended.</summary>
     private protected abstract bool IsEndShown { get; }
 
-    /// <summary>Does what the player still has to do after the end of the event, such as finishing a race or leaving another scene.</summary>
-    /// <returns>False if there is nothing to do.</returns>
-    private protected virtual bool GoesOn() => false;
-
-    /// <summary>Returns two test cases for each step: the player's next click comes 0 or 1 seconds after the end of the event.</summary>
-    /// <param name="steps">What the player does before the event ends, by name. Each function returns the click that follows, or null.</param>
-    private protected static TheoryData<string, int> Each(Dictionary<string, Func<T, Action?>> steps)
+    /// <summary>Ends the event when the player is about to click something, and checks the same as the other overload.</summary>
+    /// <param name="secondsPastEnd">The number of seconds by which the clock jumps past the end of the event.</param>
+    /// <param name="nextClick">What the player is about to click. The click hits its position even if something else is there by then.</param>
+    private protected void EndEventAndCheck(int secondsPastEnd, UIRect nextClick)
     {
-        var cases = new TheoryData<string, int>();
-        foreach (string step in steps.Keys)
-        {
-            cases.Add(step, 0);
-            cases.Add(step, 1);
-        }
-        return cases;
+        var position = App.Center(nextClick);
+        EndEventAndCheck(secondsPastEnd, () => App.Click(position));
     }
 
-    /// <summary>Ends the event in a certain situation, and checks that the player gets back to the main screen without spending diamonds.</summary>
-    /// <param name="reach">Brings the player into this situation. Returns the player's next click, or null for no click.</param>
-    /// <param name="late">The number of seconds between the end of the event and the click.</param>
-    private protected void EndAt(Func<T, Action?> reach, int late)
+    /// <summary>Ends the event, and checks that the player gets back to the main screen without spending diamonds.</summary>
+    /// <param name="secondsPastEnd">The number of seconds by which the clock jumps past the end of the event.</param>
+    /// <param name="nextAction">What the player does immediately after that, or null for nothing.</param>
+    private protected void EndEventAndCheck(int secondsPastEnd, Action? nextAction = null)
     {
         var (run, end) = (GameRun.Current, End);
-        var click = reach((T)this);
         int cash = Inventory.InstanceReadonly.cash;
-        Game.GoTo(end + Duration.Seconds(late));
-        click?.Invoke();
+        Game.GoTo(end + Duration.Seconds(secondsPastEnd));
+        nextAction?.Invoke();
         App.Advance(.3f);
-        Game.GoTo(end + Duration.Seconds(late + 1));
-        Wait(() => IsEndShown, closes: false);
+        Game.GoTo(end + Duration.Seconds(secondsPastEnd + 1));
+        PlayUntil(() => IsEndShown, closesScreens: false);
         Assert.False(TutorialSystem.active);
         // Closes everything that was open before, and whatever opens in the next two seconds.
-        for (int quiet = 0; quiet < 4; quiet++)
+        for (int halfSecond = 0; halfSecond < 4; halfSecond++)
         {
-            Wait(() => Top is MainScreen && !ScreenController.Instance.IsBusy && !DropSystem.Active, closes: true);
+            PlayUntil(() => Top is MainScreen && !ScreenController.Instance.IsBusy && !DropSystem.Active, closesScreens: true);
             App.Advance(.5f);
         }
         Assert.True(Inventory.InstanceReadonly.cash >= cash, $"{cash - Inventory.InstanceReadonly.cash} diamonds were spent on an event that is over.");
@@ -62,16 +55,12 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
         Assert.Null(Engine.App.Scenes.Persistent.Get<NativeDialog>());
     }
 
-    /// <summary>Returns an action that clicks where the object is now, even if something else is there when the action runs.</summary>
-    private protected Action ClickLater(UIRect target)
-    {
-        var position = App.Center(target);
-        return () => App.Click(position);
-    }
+    /// <summary>Does what the player has to do so that the game can show the end of the event, such as finishing a race or leaving another scene.</summary>
+    /// <returns>False if there is nothing to do.</returns>
+    private protected virtual bool TryGoOn() => false;
 
     /// <summary>Starts the tutorial that introduces the event, and waits for its first arrow.</summary>
-    /// <returns>Null, which stands for no further click.</returns>
-    private protected Action? StartIntroduction(TutorialId id)
+    private protected void StartIntroduction(TutorialId id)
     {
         App.Await(new ForgetTutorial { id = id }.WaitForServerApprove());
         AutoScreenSystem.TryShowScreens().Forget();
@@ -81,33 +70,22 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
                 Top.Close();
             return TutorialSystem.IsTutorialActive(id) && TutorialBehaviour.Instance.Arrows.Count > 0;
         });
-        return null;
     }
 
-    /// <summary>Runs a step after which the player doesn't click.</summary>
-    /// <returns>Always null. Every step must return the player's next click, and null stands for no click.</returns>
-    private protected static Action? Do(Action step)
-    {
-        step();
-        return null;
-    }
-
-    /// <summary>Waits for a condition. In the meantime, collects all rewards that are shown.</summary>
+    /// <summary>Collects all rewards that are shown, and calls <see cref="TryGoOn"/>, until a condition is true.</summary>
     /// <param name="reached">The condition.</param>
-    /// <param name="closes">Whether to close all other screens, too.</param>
-    void Wait(Func<bool> reached, bool closes)
+    /// <param name="closesScreens">Whether to close all other screens, too.</param>
+    void PlayUntil(Func<bool> reached, bool closesScreens)
     {
         for (int i = 0; !reached(); i++)
         {
             Assert.True(i < 60, $"Stuck at {TutorialPlayer.Describe()}");
             App.Advance(.5f);
-            if (reached() || ScreenController.Instance.IsBusy)
-                continue;
-            if (GoesOn())
+            if (reached() || ScreenController.Instance.IsBusy || TryGoOn())
                 continue;
             if (Top is IRewardScreen)
                 App.Click(App.Center(Top.Object.AllBelow<BlockButton>().ToArray().LastOrDefault()?.Rect ?? Top.Rect));
-            else if (closes && Top is not MainScreen)
+            else if (closesScreens && Top is not MainScreen)
                 App.Press(Key.Escape);
         }
     }

@@ -4,75 +4,99 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
+/// <summary>Ends a season in many situations. The player must always get back to the main screen without paying.</summary>
+public sealed class SeasonEndTests : EventEndTests
 {
-    static readonly Dictionary<string, Func<SeasonEndTests, Action?>> Steps = new()
-    {
-        ["on the farm"] = _ => null,
-        ["being introduced"] = test => test.StartIntroduction(TutorialId.SeasonPassIntroTutorial),
-        ["going to look at the season"] = test => test.ClickLater(Button),
-        ["looking at the tasks"] = test => Do(() => test.Open(SeasonPassScreen.TabType.Tasks)),
-        ["doing a task"] = test =>
-        {
-            test.Open(SeasonPassScreen.TabType.Tasks);
-            return () => new CompleteDailyTasks().Run();
-        },
-        ["looking at the awards"] = test => Do(() => test.Open(SeasonPassScreen.TabType.Awards)),
-        ["taking an award"] = test => test.ClickLater(test.Open(SeasonPassScreen.TabType.Awards).RewardsTab.GetFirstAwardView().TakeButton.Rect),
-        ["looking at an award"] = test =>
-        {
-            test.App.Click(test.Open(SeasonPassScreen.TabType.Awards).RewardsTab.GetFirstAwardView().TakeButton.Rect);
-            test.App.Until(() => Top is SeasonPassAwardScreen { Locked: false });
-            return null;
-        },
-        ["reading the rules"] = test =>
-        {
-            test.App.Click(test.Open(SeasonPassScreen.TabType.Perks).HintButton.Rect);
-            test.App.Until(() => Top is SeasonPassTipScreen { Locked: false });
-            return null;
-        },
-        ["buying the golden pass"] = test =>
-        {
-            test.App.Click(test.Open(SeasonPassScreen.TabType.Awards).Ticket.BuyButton.Rect);
-            test.App.Until(() => Top is SeasonPassOfferScreen { Locked: false });
-            test.App.Advance(1);
-            var buy = test.ClickLater(((SeasonPassOfferScreen)Top).BuySimpleOfferButton.Rect);
-            return () =>
-            {
-                buy();
-                test.App.Advance(.5f);
-                // The click can come before the game has noticed the end of the season. The purchase then still counts, so the player confirms it.
-                if (Engine.App.Scenes.Persistent.Get<NativeDialog>() is { } question)
-                    test.App.Click(question.Buttons[0].Rect);
-            };
-        },
-    };
-
     public SeasonEndTests() : base(new(frameTime: .1f))
     {
-        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        JoinSeason();
         Game.RestartLater(Season.endTime.TimeLeft - Duration.Hours(3));
-        App.Await(new CompleteDailyTasks().WaitForServerApprove());
-        App.Await(new SeasonPass.FinishReadyQuests().WaitForServerApprove());
-        // The season's screen opens automatically to show the completed stage.
-        App.Until(() => Top is SeasonPassScreen { Locked: false, IsWatched: false } && !ScreenController.Instance.Locked);
-        App.Await(ScreenController.Instance.CloseAllScreens());
-        App.Advance(1);
+        CompleteStage();
     }
 
-    public static TheoryData<string, int> Cases => Each(Steps);
+    static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
 
     private protected override Timestamp End => Season.endTime;
 
     private protected override bool IsEndShown => Top is SeasonPassEndScreen;
 
-    static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
-
-    static UIRect Button => MainScreen.Instance!.Object.GetBelow<SeasonPassButton>()!.Target.Rect;
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void SeasonEndsWhileThePlayerIsOnTheFarm(int secondsPastEnd) => EndEventAndCheck(secondsPastEnd);
 
     [Theory]
-    [MemberData(nameof(Cases))]
-    public void ASeasonEndsWhateverThePlayerDoes(string step, int late) => EndAt(Steps[step], late);
+    [MemberData(nameof(SecondsPastEnd))]
+    public void SeasonEndsDuringItsIntroduction(int secondsPastEnd)
+    {
+        StartIntroduction(TutorialId.SeasonPassIntroTutorial);
+        EndEventAndCheck(secondsPastEnd);
+    }
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void SeasonEndsBeforeItsScreenOpens(int secondsPastEnd) => EndEventAndCheck(secondsPastEnd, nextClick: SeasonSteps.Button);
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void SeasonEndsWhileThePlayerLooksAtTheTasks(int secondsPastEnd)
+    {
+        App.OpenSeason(SeasonPassScreen.TabType.Tasks);
+        EndEventAndCheck(secondsPastEnd);
+    }
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void SeasonEndsBeforeThePlayerFinishesATask(int secondsPastEnd)
+    {
+        App.OpenSeason(SeasonPassScreen.TabType.Tasks);
+        EndEventAndCheck(secondsPastEnd, () => new FinishSeasonTasks().Run());
+    }
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void SeasonEndsWhileThePlayerLooksAtTheAwards(int secondsPastEnd)
+    {
+        App.OpenSeason(SeasonPassScreen.TabType.Awards);
+        EndEventAndCheck(secondsPastEnd);
+    }
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void SeasonEndsBeforeThePlayerTakesAnAward(int secondsPastEnd) => EndEventAndCheck(secondsPastEnd, nextClick: FindAward());
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void SeasonEndsWhileAnAwardIsShown(int secondsPastEnd)
+    {
+        App.Click(FindAward());
+        App.Until(() => Top is SeasonPassAwardScreen { Locked: false });
+        EndEventAndCheck(secondsPastEnd);
+    }
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void SeasonEndsWhileThePlayerReadsTheRules(int secondsPastEnd)
+    {
+        App.Click(App.OpenSeason(SeasonPassScreen.TabType.Perks).HintButton.Rect);
+        App.Until(() => Top is SeasonPassTipScreen { Locked: false });
+        EndEventAndCheck(secondsPastEnd);
+    }
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void SeasonEndsBeforeThePlayerBuysTheGoldenPass(int secondsPastEnd)
+    {
+        App.Click(App.OpenSeason(SeasonPassScreen.TabType.Awards).Ticket.BuyButton.Rect);
+        var buyButton = App.Center(WaitFor<SeasonPassOfferScreen>().BuySimpleOfferButton.Rect);
+        EndEventAndCheck(secondsPastEnd, () =>
+        {
+            App.Click(buyButton);
+            App.Advance(.5f);
+            // The click can come before the game has noticed the end of the season. The purchase then still counts, so the player confirms it.
+            if (Engine.App.Scenes.Persistent.Get<NativeDialog>() is { } question)
+                App.Click(question.Buttons[0].Rect);
+        });
+    }
 
     /// <summary>The player has opened the offer from the bank, not from the season's own screen.</summary>
     [Fact]
@@ -88,31 +112,27 @@ public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
 
     /// <summary>Clicks the season's button to get the final awards, if they are ready.</summary>
     /// <returns>Whether it clicked the button.</returns>
-    private protected override bool GoesOn()
+    private protected override bool TryGoOn()
     {
         if (Top is not MainScreen || !SeasonPass.InstanceReadonly.CanReceiveFinalAwards)
             return false;
-        App.Click(App.Center(Button));
+        App.Click(App.Center(SeasonSteps.Button));
         return true;
     }
 
-    SeasonPassScreen Open(SeasonPassScreen.TabType tab)
+    /// <summary>Raises the player's level, so that the season starts.</summary>
+    void JoinSeason() => Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+
+    /// <summary>Finishes the tasks of the day, which complete a stage, and closes the screen that opens automatically to show this.</summary>
+    void CompleteStage()
     {
-        App.Click(Button);
-        App.Until(() => Top is SeasonPassScreen { Locked: false, IsWatched: false } && !ScreenController.Instance.Locked);
+        App.Await(new FinishSeasonTasks().WaitForServerApprove());
+        App.Await(new SeasonPass.FinishReadyQuests().WaitForServerApprove());
+        App.WaitForSeason();
+        App.Await(ScreenController.Instance.CloseAllScreens());
         App.Advance(1);
-        App.Click(((SeasonPassScreen)Top).Tabs[(int)tab].Rect);
-        App.Advance(1);
-        return (SeasonPassScreen)Top;
     }
 
-    /// <summary>Completes all tasks of the day.</summary>
-    sealed class CompleteDailyTasks : Module<Quests>.Request
-    {
-        protected override void Process(Quests quests)
-        {
-            foreach (var quest in quests.progress.Values.Where(quest => quest.data is SeasonPassDailyQuestData))
-                quest.ForceReachTargetValue();
-        }
-    }
+    /// <summary>Opens the awards, and returns the button that takes the first one.</summary>
+    UIRect FindAward() => App.OpenSeason(SeasonPassScreen.TabType.Awards).RewardsTab.GetFirstAwardView().TakeButton.Rect;
 }

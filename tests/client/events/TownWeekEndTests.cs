@@ -1,91 +1,115 @@
 using Corvane.Gui.Events;
 using Corvane.Gui.Games;
 using Corvane.Gui.Spending;
-using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-public sealed class TownWeekEndTests : EventEndTests<TownWeekEndTests>
+/// <summary>Ends the town week in many situations. The player must always get back to the main screen without paying.</summary>
+public sealed class TownWeekEndTests : EventEndTests
 {
-    static readonly Dictionary<string, Func<TownWeekEndTests, Action?>> Steps = new()
-    {
-        ["on the farm"] = _ => null,
-        ["upriver"] = test => Do(() =>
-        {
-            test.App.Click(test.App.Center(MainScreen.Instance!.Object.GetBelow<JourneyButton>()!.Target.Rect));
-            test.App.Until(() => WorldController.Instance is { CurrentScene: ExpeditionScene });
-            test.Game.SkipScene();
-        }),
-        ["going to read the paper"] = test => test.ClickLater(MainScreen.Instance!.EventList.Elements<EventIconView>().Single().Rect),
-        ["reading the paper"] = test => Do(() => test.Open()),
-        ["reading the rules"] = test =>
-        {
-            test.Open();
-            ScreenController.Screen<ArticlesTipScreen>().Show().Forget();
-            test.App.Until(() => Top is ArticlesTipScreen { Locked: false });
-            return null;
-        },
-        ["going to look at the tasks"] = test => test.ClickLater(test.Open().StagesList[^1].TasksButton!.Rect),
-        ["looking for a task"] = test =>
-        {
-            test.App.Click(test.Open().StagesList[^1].TasksButton!.Rect);
-            test.App.Until(() => Top is ArticlesTasksScreen { Locked: false });
-            test.App.Advance(1);
-            return test.ClickLater(((ArticlesTasksScreen)Top).Tasks.First().ShowButton!.Rect);
-        },
-        ["being shown a task"] = test =>
-        {
-            Steps!["looking for a task"](test)!();
-            test.App.Until(() => TutorialSystem.active && Top is MainScreen);
-            return null;
-        },
-        ["being taught"] = test =>
-        {
-            test.App.Await(new ForgetTutorial { id = TutorialId.CoreEventMain }.WaitForServerApprove());
-            CoreEventPromoBehaviour.Current!.AutoTask().Forget();
-            test.App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.CoreEventMain));
-            return null;
-        },
-        ["being about to get something"] = test => Do(() =>
-        {
-            test.App.Await(new AddPoints().WaitForServerApprove());
-            CoreEventPromoBehaviour.Current!.AutoTask().Forget();
-            test.App.Until(() => Top is ArticlesScreen { active: true });
-        }),
-        ["looking at what was earned"] = test =>
-        {
-            Steps!["being about to get something"](test);
-            test.App.Until(() => Top is SuccessBuyScreen { Locked: false });
-            return null;
-        },
-    };
+    /// <summary>A number of points that is enough for the first award of the last article.</summary>
+    const int PointsForAnAward = 60;
 
     public TownWeekEndTests() : base(new(events: true, frameTime: .1f))
     {
         foreach (var data in GameData.All<EventData>())
             data.enabled.settingsEnabled = data is CoreEventPromoData;
-        Game.RestartLater(Data.NearestSchedule.EndTime.TimeLeft - Duration.Hours(3), wallet => wallet.level = 16);
+        var week = GameData.All<CoreEventPromoData>().Single().NearestSchedule;
+        Game.RestartLater(week.EndTime.TimeLeft - Duration.Hours(3), wallet => wallet.level = 16);
         App.Until(() => Top is ArticlesScreen);
         App.Advance(2);
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Advance(1);
     }
 
-    public static TheoryData<string, int> Cases => Each(Steps);
-
     private protected override Timestamp End => CoreEventPromoBehaviour.Current!.TimeRange!.Value.end;
 
     private protected override bool IsEndShown => Top is ArticlesEndScreen;
 
-    static CoreEventPromoData Data => GameData.All<CoreEventPromoData>().Single();
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void EventEndsWhileThePlayerIsOnTheFarm(int secondsPastEnd) => EndEventAndCheck(secondsPastEnd);
 
     [Theory]
-    [MemberData(nameof(Cases))]
-    public void ATownWeekEndsWhateverThePlayerDoes(string step, int late) => EndAt(Steps[step], late);
+    [MemberData(nameof(SecondsPastEnd))]
+    public void EventEndsWhileThePlayerIsOnAnExpedition(int secondsPastEnd)
+    {
+        App.Click(MainScreen.Instance!.Part<JourneyButton>().Target.Rect);
+        App.Until(() => WorldController.Instance is { CurrentScene: ExpeditionScene });
+        Game.SkipScene();
+        EndEventAndCheck(secondsPastEnd);
+    }
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void EventEndsBeforeTheNewspaperOpens(int secondsPastEnd) =>
+        EndEventAndCheck(secondsPastEnd, nextClick: MainScreen.Instance!.EventList.Elements<EventIconView>().Single().Rect);
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void EventEndsWhileTheNewspaperIsOpen(int secondsPastEnd)
+    {
+        OpenNewspaper();
+        EndEventAndCheck(secondsPastEnd);
+    }
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void EventEndsWhileThePlayerReadsTheRules(int secondsPastEnd)
+    {
+        OpenNewspaper();
+        ScreenController.Screen<ArticlesTipScreen>().Show().Forget();
+        App.Until(() => Top is ArticlesTipScreen { Locked: false });
+        EndEventAndCheck(secondsPastEnd);
+    }
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void EventEndsDuringTheTutorialAboutTheNewspaper(int secondsPastEnd)
+    {
+        App.Await(new ForgetTutorial { id = TutorialId.CoreEventMain }.WaitForServerApprove());
+        CoreEventPromoBehaviour.Current!.AutoTask().Forget();
+        App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.CoreEventMain));
+        EndEventAndCheck(secondsPastEnd);
+    }
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void EventEndsBeforeTheTasksOpen(int secondsPastEnd) => EndEventAndCheck(secondsPastEnd, nextClick: FindTasksButton());
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void EventEndsBeforeThePlayerIsLedToATask(int secondsPastEnd) => EndEventAndCheck(secondsPastEnd, nextClick: FindTask());
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void EventEndsWhileThePlayerIsBeingLedToATask(int secondsPastEnd)
+    {
+        App.Click(FindTask());
+        App.Until(() => TutorialSystem.active && Top is MainScreen);
+        EndEventAndCheck(secondsPastEnd);
+    }
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void EventEndsBeforeTheNewspaperGivesAnAward(int secondsPastEnd)
+    {
+        OpenNewspaperWithAnAward();
+        EndEventAndCheck(secondsPastEnd);
+    }
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void EventEndsWhileAnAwardIsShown(int secondsPastEnd)
+    {
+        OpenNewspaperWithAnAward();
+        App.Until(() => Top is SuccessBuyScreen { Locked: false });
+        EndEventAndCheck(secondsPastEnd);
+    }
 
     /// <summary>Leads the player towards the main screen: leaves another scene, continues a tutorial or closes the order board.</summary>
     /// <returns>Whether it did one of these.</returns>
-    private protected override bool GoesOn()
+    private protected override bool TryGoOn()
     {
         if (WorldController.Instance is { IsAtHome: false } world)
             App.Await(world.ChangeSceneToHome());
@@ -98,7 +122,8 @@ public sealed class TownWeekEndTests : EventEndTests<TownWeekEndTests>
         return true;
     }
 
-    ArticlesScreen Open()
+    /// <summary>Opens the newspaper, and waits until it has turned to the article of the day.</summary>
+    ArticlesScreen OpenNewspaper()
     {
         CoreEventPromoBehaviour.Current!.AutoTask().Forget();
         App.Until(() => Top is ArticlesScreen { Locked: false });
@@ -106,9 +131,21 @@ public sealed class TownWeekEndTests : EventEndTests<TownWeekEndTests>
         return (ArticlesScreen)Top;
     }
 
-    /// <summary>Gives the player 60 points in the town week.</summary>
-    sealed class AddPoints : Module<Promotions>.Request
+    /// <summary>Opens the newspaper, which then gives the player an award a moment later.</summary>
+    void OpenNewspaperWithAnAward()
     {
-        protected override void Process(Promotions promotions) => promotions.progress.Values.OfType<CoreEventPromoProgress>().Single().AddPoints(60);
+        App.Await(new AddTownWeekPoints { points = PointsForAnAward }.WaitForServerApprove());
+        CoreEventPromoBehaviour.Current!.AutoTask().Forget();
+        App.Until(() => Top is ArticlesScreen { active: true });
+    }
+
+    /// <summary>Opens the newspaper, and returns the button that opens the tasks of its last article.</summary>
+    UIRect FindTasksButton() => OpenNewspaper().StagesList[^1].TasksButton!.Rect;
+
+    /// <summary>Opens the tasks, and returns the button that leads the player to the first of them.</summary>
+    UIRect FindTask()
+    {
+        App.Click(FindTasksButton());
+        return WaitFor<ArticlesTasksScreen>().Tasks.First().ShowButton!.Rect;
     }
 }

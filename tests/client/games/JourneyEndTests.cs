@@ -4,75 +4,11 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
+/// <summary>Ends the event with an expedition in many situations. The player must always get back to the main screen without paying.</summary>
+public sealed class JourneyEndTests : EventEndTests
 {
-    static ExpeditionEventData Journey => GameData.All<ExpeditionEventData>().Single();
-
-    static readonly Dictionary<string, Func<JourneyEndTests, Action?>> Steps = new()
-    {
-        ["at home"] = test => Do(() => test.Game.App.Await(WorldController.Instance!.ChangeSceneToHome())),
-        ["setting off"] = test =>
-        {
-            test.App.Await(WorldController.Instance!.ChangeSceneToHome());
-            test.App.Await(test.Event.ShowScreen());
-            test.App.Until(() => Top is ExpeditionEventMainScreen { Locked: false });
-            test.App.Advance(1);
-            return test.ClickLater(((ExpeditionEventMainScreen)Top).StartButton.Rect);
-        },
-        ["walking"] = test => Do(() => test.Click(test.Farthest)),
-        ["clearing"] = test =>
-        {
-            test.Click(test.Nearest.Object.WorldPosition);
-            test.App.Advance(.3f);
-            test.Click(test.Nearest.Object.WorldPosition);
-            test.App.Until(() => ExpeditionSceneDemolitionQueue.Get()!.IsActive);
-            test.App.Advance(.5f);
-            return null;
-        },
-        ["going to clear something"] = test =>
-        {
-            var thing = test.Nearest;
-            test.Click(thing.Object.WorldPosition);
-            test.App.Advance(.3f);
-            return () => test.Click(thing.Object.WorldPosition);
-        },
-        ["reading the logbook"] = test =>
-        {
-            test.App.Click(Hud.QuestButton.Rect);
-            test.App.Until(() => Top is ExpeditionQuestScreen { Locked: false });
-            test.App.Advance(1);
-            return test.ClickLater(((ExpeditionQuestScreen)Top).ActiveQuestView!.Object.GetBelow<SubtaskNodeProgressView>()!.ShowButton.Rect);
-        },
-        ["building"] = test =>
-        {
-            test.Click(test.Counter.Object.WorldPosition);
-            test.App.Until(() => Top is NeedResourcesPopup { Locked: false });
-            test.App.Advance(1);
-            return test.ClickLater(((NeedResourcesPopup)Top).BuyButton.Rect);
-        },
-        ["sorting"] = test =>
-        {
-            test.App.Await(new BuildLostPropertyCounter().WaitForServerApprove());
-            test.App.Until(() => test.Sorting != null);
-            ScreenController.Screen<ExpeditionFactoryScreen>().Show(new ExpeditionFactoryScreen.Data(test.Counter, test.Sorting!)).Forget();
-            test.App.Until(() => Top is ExpeditionFactoryScreen { Locked: false });
-            test.App.Advance(1);
-            return test.ClickLater(((ExpeditionFactoryScreen)Top).Recipe.Object.GetBelow<Kit.ItemTile>()!.Rect);
-        },
-        ["buying energy"] = test =>
-        {
-            Hud.Energy.ShowBuyEnergyTooltip();
-            test.App.Advance(1);
-            return test.ClickLater(Hud.Energy.Tooltip!.DynamicOfferButton.Rect);
-        },
-        ["taking a free lunch"] = test =>
-        {
-            ScreenController.Screen<ExpeditionEnergyScreen>().Show().Forget();
-            test.App.Until(() => Top is ExpeditionEnergyScreen { Locked: false });
-            test.App.Advance(1);
-            return test.ClickLater(((ExpeditionEnergyScreen)Top).GetFreeItem().CurrentState!.BuyButton.Rect);
-        },
-    };
+    /// <summary>The ids of goals in the expedition's record: the counter of a lost property office, the exchange of lost things there, and a boat.</summary>
+    const int CounterGoal = 12, ExchangeGoal = 13, BoatGoal = 72;
 
     public JourneyEndTests() : base(new(events: true, frameTime: .1f))
     {
@@ -88,9 +24,9 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
         Game.SkipScene();
     }
 
-    public static TheoryData<string, int> Cases => Each(Steps);
+    static ExpeditionEventData Journey => GameData.All<ExpeditionEventData>().Single();
 
-    ExpeditionEventPromoBehaviour Event => PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().Single();
+    static ExpeditionEventPromoBehaviour Event => PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().Single();
 
     private protected override Timestamp End => Event.TimeRange!.Value.end;
 
@@ -98,44 +34,130 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
 
     static ExpeditionUIRoot Hud => MainScreen.Instance!.Part<ExpeditionUIRoot>();
 
-    static Vector3 Here => ExpeditionAvatar.Get()!.AvatarPosition;
+    static Vector3 AvatarPosition => ExpeditionAvatar.Get()!.AvatarPosition;
 
-    ExpeditionObstacleBehaviour Nearest =>
+    static ExpeditionObstacleBehaviour NearestObstacle =>
         ExpeditionPlayerMap.Get()!.Entities
             .OfType<ExpeditionObstacleBehaviour>()
             .Where(thing => thing is { Spawned: true, IsDiscovered: true })
-            .MinBy(thing => Vector3.Distance(thing.Object.WorldPosition, Here))!;
+            .MinBy(thing => Vector3.Distance(thing.Object.WorldPosition, AvatarPosition))!;
 
-    ExpeditionEntityBehaviour Counter => ExpeditionPlayerMap.Get()!.GetEntity(((ENodeNeedResources)Journey.expedition![(FileId)12]!).sceneRef)!;
+    /// <summary>The counter of the lost property office, which the player can build for some bread.</summary>
+    static ExpeditionEntityBehaviour Counter => FindEntityOf(CounterGoal);
 
-    ENodeNeedResourcesBehaviour? Sorting => Event.ActiveExpedition?.GetNodeBehaviour(Journey.expedition![(FileId)13]!) as ENodeNeedResourcesBehaviour;
-
-    /// <summary>The centre of the farthest cell that the avatar can enter, up to 5 world units from the avatar.</summary>
-    Vector3 Farthest => ExpeditionSceneGrid.GetCellCenter(ExpeditionSceneGrid.Get()!.gridRect.Cells
-        .Where(cell => ExpeditionSceneGrid.Get()![cell].CanMoveAvatar && Vector3.Distance(ExpeditionSceneGrid.GetCellCenter(cell), Here) < 5)
-        .MaxBy(cell => Vector3.Distance(ExpeditionSceneGrid.GetCellCenter(cell), Here)));
+    /// <summary>The exchange of lost things for rewards. Null until the counter is built.</summary>
+    static ENodeNeedResourcesBehaviour? Exchange =>
+        Event.ActiveExpedition?.GetNodeBehaviour(Journey.expedition![(FileId)ExchangeGoal]!) as ENodeNeedResourcesBehaviour;
 
     [Theory]
-    [MemberData(nameof(Cases))]
-    public void ExpeditionEndsWhateverThePlayerDoes(string step, int late) => EndAt(Steps[step], late);
+    [MemberData(nameof(SecondsPastEnd))]
+    public void EventEndsWhileThePlayerIsAtHome(int secondsPastEnd)
+    {
+        App.Await(WorldController.Instance!.ChangeSceneToHome());
+        EndEventAndCheck(secondsPastEnd);
+    }
 
-    /// <summary>The player has started production in time, but hasn't collected its rewards before the event ends.</summary>
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void EventEndsBeforeThePlayerSetsOff(int secondsPastEnd)
+    {
+        App.Await(WorldController.Instance!.ChangeSceneToHome());
+        App.Await(Event.ShowScreen());
+        EndEventAndCheck(secondsPastEnd, nextClick: WaitFor<ExpeditionEventMainScreen>().StartButton.Rect);
+    }
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void EventEndsWhileTheAvatarIsWalking(int secondsPastEnd)
+    {
+        Click(FindDistantCell());
+        EndEventAndCheck(secondsPastEnd);
+    }
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void EventEndsBeforeThePlayerClearsAnObstacle(int secondsPastEnd)
+    {
+        var obstacle = NearestObstacle;
+        Click(obstacle.Object.WorldPosition);
+        App.Advance(.3f);
+        EndEventAndCheck(secondsPastEnd, () => Click(obstacle.Object.WorldPosition));
+    }
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void EventEndsWhileAnObstacleIsBeingCleared(int secondsPastEnd)
+    {
+        Click(NearestObstacle.Object.WorldPosition);
+        App.Advance(.3f);
+        Click(NearestObstacle.Object.WorldPosition);
+        App.Until(() => ExpeditionSceneDemolitionQueue.Get()!.IsActive);
+        App.Advance(.5f);
+        EndEventAndCheck(secondsPastEnd);
+    }
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void EventEndsBeforeThePlayerIsLedToAGoal(int secondsPastEnd)
+    {
+        App.Click(Hud.QuestButton.Rect);
+        var quest = WaitFor<ExpeditionQuestScreen>().ActiveQuestView!;
+        EndEventAndCheck(secondsPastEnd, nextClick: quest.Object.GetBelow<SubtaskNodeProgressView>()!.ShowButton.Rect);
+    }
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void EventEndsBeforeThePlayerBuildsTheCounter(int secondsPastEnd)
+    {
+        Click(Counter.Object.WorldPosition);
+        EndEventAndCheck(secondsPastEnd, nextClick: WaitFor<NeedResourcesPopup>().BuyButton.Rect);
+    }
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void EventEndsBeforeThePlayerExchangesLostThings(int secondsPastEnd)
+    {
+        BuildCounter();
+        ScreenController.Screen<ExpeditionFactoryScreen>().Show(new ExpeditionFactoryScreen.Data(Counter, Exchange!)).Forget();
+        var recipe = WaitFor<ExpeditionFactoryScreen>().Recipe;
+        EndEventAndCheck(secondsPastEnd, nextClick: recipe.Object.GetBelow<Kit.ItemTile>()!.Rect);
+    }
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void EventEndsBeforeThePlayerBuysEnergy(int secondsPastEnd)
+    {
+        Hud.Energy.ShowBuyEnergyTooltip();
+        App.Advance(1);
+        EndEventAndCheck(secondsPastEnd, nextClick: Hud.Energy.Tooltip!.DynamicOfferButton.Rect);
+    }
+
+    [Theory]
+    [MemberData(nameof(SecondsPastEnd))]
+    public void EventEndsBeforeThePlayerTakesFreeEnergy(int secondsPastEnd)
+    {
+        ScreenController.Screen<ExpeditionEnergyScreen>().Show().Forget();
+        EndEventAndCheck(secondsPastEnd, nextClick: WaitFor<ExpeditionEnergyScreen>().GetFreeItem().CurrentState!.BuyButton.Rect);
+    }
+
+    /// <summary>The player has exchanged lost things in time, but hasn't collected the rewards before the event ends.</summary>
     [Fact]
     public void FinishedProductionIsRewardedWhenTheExpeditionEnds()
     {
-        App.Await(new BuildLostPropertyCounter().WaitForServerApprove());
-        App.Until(() => Sorting != null);
-        App.Await(Sorting!.CompleteNode(null, speedupCash: -1, needFinishTimer: false));
-        int money = Inventory.InstanceReadonly.money, pay = Sorting.CurrentStep.rewards.First(reward => reward.IsCurrency(CurrencyType.Money)).amount;
-        EndAt(_ => null, 1);
-        Assert.Equal(money + pay, Inventory.InstanceReadonly.money);
+        BuildCounter();
+        App.Await(Exchange!.CompleteNode(null, speedupCash: -1, needFinishTimer: false));
+        int money = Inventory.InstanceReadonly.money;
+        int reward = Exchange.CurrentStep.rewards.First(reward => reward.IsCurrency(CurrencyType.Money)).amount;
+        EndEventAndCheck(secondsPastEnd: 1);
+        Assert.Equal(money + reward, Inventory.InstanceReadonly.money);
     }
 
     [Fact]
     public void JettyStaysWhenTheBoatSailsAway()
     {
-        var boat = ExpeditionPlayerMap.Get()!.GetEntity(((ENodeNeedResources)Journey.expedition![(FileId)72]!).sceneRef)!;
-        App.Await(new BuildLostPropertyCounter { tasks = [10, 11, 71, 72, 73] }.WaitForServerApprove());
+        var boat = FindEntityOf(BoatGoal);
+        // The boat leaves when all goals of its quest are completed. That quest starts only after the one with the counter.
+        App.Await(new CompleteGoals { ids = [CounterGoal, 10, 11, 71, BoatGoal, 73] }.WaitForServerApprove());
         App.Until(() => !boat.Object.IsLive);
         Game.SkipScene();
         Assert.True(boat is { Object.IsLive: true } && boat.IsCurrentView("jetty"));
@@ -155,17 +177,38 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
 
     void Click(Vector3 position) => App.Click(WorldController.Instance!.WorldToScreenPos(position));
 
-    /// <summary>Builds the counter of the lost property office, and gives the player ten lost things to sort there.</summary>
-    sealed class BuildLostPropertyCounter : Module<Expeditions>.Request
+    /// <summary>Returns the centre of the farthest cell that the avatar can enter, up to 5 world units from the avatar.</summary>
+    static Vector3 FindDistantCell()
     {
-        /// <summary>The ids of nodes to complete in addition to the counter.</summary>
-        public int[] tasks = [];
+        var grid = ExpeditionSceneGrid.Get()!;
+        return grid.gridRect.Cells
+            .Where(cell => grid[cell].CanMoveAvatar)
+            .Select(ExpeditionSceneGrid.GetCellCenter)
+            .Where(center => Vector3.Distance(center, AvatarPosition) < 5)
+            .MaxBy(center => Vector3.Distance(center, AvatarPosition));
+    }
+
+    /// <summary>Returns the object on the island at which the player pays for a goal.</summary>
+    static ExpeditionEntityBehaviour FindEntityOf(int goal) =>
+        ExpeditionPlayerMap.Get()!.GetEntity(((ENodeNeedResources)Journey.expedition![(FileId)goal]!).sceneRef)!;
+
+    void BuildCounter()
+    {
+        App.Await(new CompleteGoals { ids = [CounterGoal] }.WaitForServerApprove());
+        App.Until(() => Exchange != null);
+    }
+
+    /// <summary>Completes goals of the expedition, and gives the player ten lost things.</summary>
+    sealed class CompleteGoals : Module<Expeditions>.Request
+    {
+        /// <summary>The ids of the goals in the expedition's record.</summary>
+        public int[] ids = [];
 
         protected override void Process(Expeditions expeditions)
         {
             expeditions.TryGetExpeditionProgress(Journey.expedition!, out var run);
-            foreach (int task in (int[])[12, .. tasks])
-                run!.completed[(FileId)task] = true;
+            foreach (int id in ids)
+                run!.completed[(FileId)id] = true;
             Inventory.Instance.Award([ItemStack.ExpeditionCommonItem(GameData.All<ExpeditionCommonItemData>().First(), 10)], false, TransactionSource.Cheat);
         }
     }

@@ -3,74 +3,92 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-public sealed class RiverRaceEndTests : MinigameEndTests<RiverRaceEndTests, PlaneEventData>
+/// <summary>Ends the event with river races in many situations. The player must always get back to the main screen without paying.</summary>
+public sealed class RiverRaceEndTests : MinigameEndTests<PlaneEventData>
 {
-    static readonly Dictionary<string, Func<RiverRaceEndTests, Action?>> Steps = With(new()
-    {
-        ["flying"] = test => Do(() =>
-        {
-            test.Begin();
-            test.App.Press(Key.Up);
-        }),
-        ["about to crash"] = test =>
-        {
-            var race = test.Fly(isFreeUsed: true);
-            return () => Crash(race);
-        },
-        ["having crashed"] = test => test.GoOnLater(isFreeUsed: true),
-        ["having crashed for the first time"] = test => test.GoOnLater(isFreeUsed: false),
-        ["having won"] = test =>
-        {
-            test.Begin().CompleteLevel(10);
-            test.App.Until(() => Top is PlaneMiniGameWinScreen);
-            return null;
-        },
-    });
-
-    public static TheoryData<string, int, bool> Cases => EachWithAndWithoutRank(Steps);
+    /// <summary>The score with which the tests win a race.</summary>
+    const int Score = 10;
 
     [Theory]
-    [MemberData(nameof(Cases))]
-    public void ARiverRaceEndsWhateverThePlayerDoes(string step, int late, bool hasRank) => EndAt(Steps[step], late, hasRank);
+    [MemberData(nameof(Endings))]
+    public void EventEndsDuringARace(int secondsPastEnd, bool hasRank)
+    {
+        SetRank(hasRank);
+        Fly();
+        EndEventAndCheck(secondsPastEnd);
+    }
 
-    private protected override bool GoesOn()
+    [Theory]
+    [MemberData(nameof(Endings))]
+    public void EventEndsBeforeACrash(int secondsPastEnd, bool hasRank)
+    {
+        SetRank(hasRank);
+        UseFreeRescue();
+        var race = Fly();
+        EndEventAndCheck(secondsPastEnd, () => Crash(race));
+    }
+
+    [Theory]
+    [MemberData(nameof(Endings))]
+    public void EventEndsBeforeThePlayerPaysToContinueARace(int secondsPastEnd, bool hasRank)
+    {
+        SetRank(hasRank);
+        UseFreeRescue();
+        Crash(Fly());
+        EndEventAndCheck(secondsPastEnd, nextClick: WaitFor<FailLevelPopup>().BuyButton.Rect);
+    }
+
+    [Theory]
+    [MemberData(nameof(Endings))]
+    public void EventEndsBeforeThePlayerContinuesARaceForFree(int secondsPastEnd, bool hasRank)
+    {
+        SetRank(hasRank);
+        Crash(Fly());
+        EndEventAndCheck(secondsPastEnd, nextClick: WaitFor<FailLevelPopup>().BuyButton.Rect);
+    }
+
+    [Theory]
+    [MemberData(nameof(Endings))]
+    public void EventEndsWhenARaceIsWon(int secondsPastEnd, bool hasRank)
+    {
+        SetRank(hasRank);
+        StartRace().CompleteLevel(Score);
+        App.Until(() => Top is PlaneMiniGameWinScreen);
+        EndEventAndCheck(secondsPastEnd);
+    }
+
+    /// <summary>Wins the race that the player is flying, because the game shows the end of the event only after it.</summary>
+    private protected override bool TryGoOn()
     {
         if (Top is not PlaneMiniGameScreen race || !race.IsFlying && !race.IsWaiting)
-            return base.GoesOn();
-        race.CompleteLevel(10);
+            return base.TryGoOn();
+        race.CompleteLevel(Score);
         return true;
     }
 
-    Action GoOnLater(bool isFreeUsed)
+    /// <summary>Uses up the free chance to continue after a crash, so that continuing costs diamonds.</summary>
+    void UseFreeRescue() => App.Await(new Promotions.SkipFailRequest { data = Event.Data }.WaitForServerApprove());
+
+    /// <summary>Opens a race that waits for the player's first key.</summary>
+    PlaneMiniGameScreen StartRace()
     {
-        Crash(Fly(isFreeUsed));
-        App.Until(() => Top is FailLevelPopup { Locked: false });
-        App.Advance(1);
-        return ClickLater(((FailLevelPopup)Top).BuyButton.Rect);
+        App.Click(OpenEvent().PlayButton.Button.Rect);
+        App.Until(() => Top is PlaneMiniGameScreen { IsWaiting: true });
+        return (PlaneMiniGameScreen)Top;
     }
 
-    /// <summary>Starts a race, and presses the first key so that the plane flies.</summary>
-    /// <param name="isFreeUsed">Whether the player has already continued a race for free, so that continuing now costs diamonds.</param>
-    PlaneMiniGameScreen Fly(bool isFreeUsed)
+    PlaneMiniGameScreen Fly()
     {
-        if (isFreeUsed)
-            App.Await(new Promotions.SkipFailRequest { data = Event.Data }.WaitForServerApprove());
-        var race = Begin();
+        var race = StartRace();
         App.Press(Key.Up);
         return race;
     }
 
+    /// <summary>Does what the game does after a collision, because flying into a barrier would take too long.</summary>
     static void Crash(PlaneMiniGameScreen race)
     {
         race.Game.Pause();
         race.Game.Crashed!();
         race.Game.CrashShown!();
-    }
-
-    PlaneMiniGameScreen Begin()
-    {
-        App.Click(Open().PlayButton.Button.Rect);
-        App.Until(() => Top is PlaneMiniGameScreen { IsWaiting: true });
-        return (PlaneMiniGameScreen)Top;
     }
 }
