@@ -89,8 +89,8 @@ public sealed class FarmDogTests : GameTests
     [Fact]
     public void DreamingDogLeadsToThePaidDoghouse()
     {
-        App.Await(new OfferTests.SetSpentMoney { ltv = 1 }.WaitForServerApprove());
-        OfferTests.Allow("royalKennel");
+        App.Await(new SetSpentMoney { ltv = 1 }.WaitForServerApprove());
+        OfferSteps.Allow("royalKennel");
         var paws = FarmDogData.Instance.dogRequiredQuest!;
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 14, quests: quests => quests.completed[paws] = Timestamp.Now, dog: dog =>
         {
@@ -203,8 +203,8 @@ public sealed class FarmDogTests : GameTests
     [InlineData(false), InlineData(true)]
     public void BoughtDoghouseComesWithADog(bool knowsPaws)
     {
-        App.Await(new OfferTests.SetSpentMoney { ltv = 1 }.WaitForServerApprove());
-        OfferTests.Allow("royalKennel");
+        App.Await(new SetSpentMoney { ltv = 1 }.WaitForServerApprove());
+        OfferSteps.Allow("royalKennel");
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 10, quests: quests =>
         {
             if (knowsPaws)
@@ -234,8 +234,8 @@ public sealed class FarmDogTests : GameTests
     [Fact]
     public void BoughtDoghouseReplacesTheOldOneImmediately()
     {
-        App.Await(new OfferTests.SetSpentMoney { ltv = 1 }.WaitForServerApprove());
-        OfferTests.Allow("royalKennel");
+        App.Await(new SetSpentMoney { ltv = 1 }.WaitForServerApprove());
+        OfferSteps.Allow("royalKennel");
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 10, build: city => city.slots[FarmDogData.Instance.doghouseSlot]!.BuildInitial(1),
             dog: dog => (dog.state, dog.claimedDoghouseReward) = (FarmDogState.DoghouseBuilt, true));
         App.Until(() => Top is PromoScreen);
