@@ -1,6 +1,7 @@
 using Corvane.Gallery;
 using Corvane.Gui.Events;
 using Corvane.Gui.Spending;
+using Corvane.Kit;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
@@ -17,49 +18,49 @@ public sealed class RaceScoreTests : GameTests
 
     static SampleRaceBehaviour Race => PromoSystem.GameEvents.OfType<SampleRaceBehaviour>().Single();
 
-    /// <summary>The ten awards need 50, 150, 290 and finally 3,100 points in total and repeat with <c>useChain</c>. A game after a win counts double.</summary>
+    /// <summary>There are ten awards, for 50, 150, 290 and finally 3,100 points in total. With <c>useChain</c>, they then begin again.</summary>
     [Fact]
     public void GameGivesAllAwardsThatItsScoreReaches()
     {
         Assert.Equal((0, "40/50"), Play(40));
+        // A game after a win counts double. The player now has 40 + 2 × 80 = 200 points, so 50 of the 140 points for the third award.
         Assert.Equal((2, "50/140"), Play(80));
         Race.Data.awardData.useChain = true;
+        // The player has 200 + 2 × 1455 = 3110 points.
         Assert.Equal((8, "10/50"), Play(1455));
     }
 
     [Fact]
     public void PlayerWithoutLivesCanBuySomeAndPlay()
     {
-        App.Await(new LoseLives().WaitForServerApprove());
+        LoseLives();
         Assert.False(Race.NeedShowIconNotify);
-        var game = Race.PlayMinigame();
-        App.Until(() => Top is AddEventLifeScreen { Locked: false });
+        var (cancelledGame, _) = OpenLifeShop();
         App.Await(ScreenController.Instance.CloseAllScreens());
-        Assert.False(App.Await(game));
+        Assert.False(App.Await(cancelledGame));
 
+        var offer = Race.Data.Offers.Single();
         int cash = Inventory.InstanceReadonly.cash;
-        game = Race.PlayMinigame();
-        App.Until(() => Top is AddEventLifeScreen { Locked: false });
-        App.Click(((AddEventLifeScreen)Top).Cards.Single().CurrentState!.BuyButton.Rect);
+        var (game, shop) = OpenLifeShop();
+        App.Click(GetBuyButton(shop).Rect);
         App.Until(() => Top is SuccessBuyScreen);
-        Assert.Equal((cash - 8, 5), (Inventory.InstanceReadonly.cash, Race.Life.amount));
+        Assert.Equal((cash - offer.cost.Single().amount, offer.amount), (Inventory.InstanceReadonly.cash, Race.Life.amount));
         PlayWithNewLife(game);
         App.Until(() => Top is MinigamesMainScreen);
     }
 
+    /// <summary>The button has another colour while the player lacks diamonds.</summary>
     [Fact]
     public void GameStartsAfterAVisitToTheBankForALife()
     {
-        App.Await(new LoseLives().WaitForServerApprove());
+        LoseLives();
         App.Await(new ChangeInventory { stacks = [ItemStack.Cash(-Inventory.InstanceReadonly.cash)] }.WaitForServerApprove());
-        var game = Race.PlayMinigame();
-        App.Until(() => Top is AddEventLifeScreen { Locked: false });
-        App.Advance(1);
-        var button = ((AddEventLifeScreen)Top).Cards.Single().CurrentState!.BuyButton;
-        Assert.Same(Kit.Tone.Milk, button.Tone);
+        var (game, shop) = OpenLifeShop();
+        var button = GetBuyButton(shop);
+        Assert.Same(Tone.Milk, button.Tone);
         App.Click(button.Rect);
         Game.VisitBank(ItemStack.Cash(20));
-        Assert.Same(Kit.Tone.Plum, button.Tone);
+        Assert.Same(Tone.Plum, button.Tone);
         App.Click(button.Rect);
         App.Until(() => Top is SuccessBuyScreen { Locked: false });
         PlayWithNewLife(game);
@@ -68,9 +69,8 @@ public sealed class RaceScoreTests : GameTests
     [Fact]
     public void ShopForLivesClosesWhenTheEventEnds()
     {
-        App.Await(new LoseLives().WaitForServerApprove());
-        var game = Race.PlayMinigame();
-        App.Until(() => Top is AddEventLifeScreen { Locked: false });
+        LoseLives();
+        var (game, _) = OpenLifeShop();
         Game.GoTo(Race.TimeRange!.Value.end + Duration.Seconds(1));
         App.Advance(2);
         Assert.IsType<MainScreen>(Top);
@@ -81,9 +81,9 @@ public sealed class RaceScoreTests : GameTests
     [Fact]
     public void EventIconIsMarkedWhenANewLifeIsReady()
     {
-        App.Await(new LoseLives().WaitForServerApprove());
-        var mark = MainScreen.Instance!.EventList.Elements<EventIconView>()
-            .Single(icon => icon.Mediator!.Behaviour == Race).Object.GetBelow<NotifyMark>(inactive: true)!;
+        LoseLives();
+        var icon = MainScreen.Instance!.EventList.Elements<EventIconView>().Single(icon => icon.Mediator!.Behaviour == Race);
+        var mark = icon.Object.GetBelow<NotifyMark>(inactive: true)!;
         App.Until(() => !mark.Object.Active);
         Game.GoTo(GameTime.time + Race.Data.exchange.accumulationDuration + Duration.Seconds(1));
         App.Until(() => mark.Object.Active, 5);
@@ -92,7 +92,7 @@ public sealed class RaceScoreTests : GameTests
     [Fact]
     public void NewLifeAppearsOnTheOpenScreen()
     {
-        App.Await(new LoseLives().WaitForServerApprove());
+        LoseLives();
         App.Await(Race.ShowMainScreen(Race.CreateScreenData(false)));
         var lives = Top.Object.GetBelow<MinigameResourceCount>()!;
         Assert.Equal($"0/{Race.Data.exchange.limit}", lives.Text);
@@ -101,14 +101,24 @@ public sealed class RaceScoreTests : GameTests
         Assert.Equal($"1/{Race.Data.exchange.limit}", lives.Text);
     }
 
+    void LoseLives() => App.Await(new SpendLives().WaitForServerApprove());
+
+    /// <summary>Tries to play without a life, which opens the shop for lives.</summary>
+    /// <returns>A task that completes when the player has played or given up, and the shop. The task's result is whether the player has played.</returns>
+    (Task<bool> Game, AddEventLifeScreen Shop) OpenLifeShop()
+    {
+        var game = Race.PlayMinigame();
+        return (game, WaitFor<AddEventLifeScreen>());
+    }
+
+    static BlockButton GetBuyButton(AddEventLifeScreen shop) => shop.Cards.Single().CurrentState!.BuyButton;
+
     /// <summary>Closes the screen that shows the bought life, and wins the game for which the player has bought it.</summary>
     void PlayWithNewLife(Task<bool> game)
     {
         App.Advance(1);
         App.Click(Top.Rect);
-        App.Until(() => Top is SampleRaceWinScreen);
-        App.Advance(1);
-        App.Click(((SampleRaceWinScreen)Top).ContinueButton);
+        App.Click(WaitFor<SampleRaceWinScreen>().ContinueButton);
         Assert.True(App.Await(game));
     }
 
@@ -118,27 +128,38 @@ public sealed class RaceScoreTests : GameTests
     {
         var (_, screen) = App.Win(Race, score);
         int awards = 0;
-        while (true)
+        while (WaitForAward(screen))
         {
-            App.Until(() => Top is SampleRaceAwardScreen || TutorialSystem.active || !screen.Score.Locked);
-            if (!screen.Score.Locked)
-                break;
-            awards++;
-            if (Top is SampleRaceAwardScreen)
-                App.OpenBox();
-            else
-            {
-                App.Advance(1);
-                App.Click(Top.Rect.ScreenAt(.5f, .5f));
-            }
+            CollectAward();
             App.Until(() => Top == screen && !TutorialSystem.active);
+            awards++;
         }
         string points = screen.Score.Trail.Score;
         App.Await(ScreenController.Instance.CloseAllScreens());
         return (awards, points);
     }
 
-    sealed class LoseLives : Module<Inventory>.Request
+    /// <summary>Waits until the event's screen shows the next award of a game, and returns true. Returns false if there are no more.</summary>
+    bool WaitForAward(MinigamesMainScreen screen)
+    {
+        // The score is locked until the player has all awards.
+        App.Until(() => Top is SampleRaceAwardScreen || TutorialSystem.active || !screen.Score.Locked);
+        return screen.Score.Locked;
+    }
+
+    /// <summary>Collects the award that is shown. It is either in one of three boxes, or visible until the player clicks anywhere.</summary>
+    void CollectAward()
+    {
+        if (Top is SampleRaceAwardScreen)
+        {
+            App.OpenBox();
+            return;
+        }
+        App.Advance(1);
+        App.Click(App.Center(Top.Rect));
+    }
+
+    sealed class SpendLives : Module<Inventory>.Request
     {
         protected override void Process(Inventory inventory) => inventory.SpendAll(Race.Data.eventCurrencyCost, TransactionSource.MiniGameClearLife);
     }

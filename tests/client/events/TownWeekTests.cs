@@ -4,185 +4,33 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Plays the town week with real clicks.</summary>
-public sealed class TownWeekTests() : GameTests(new(events: true))
+/// <summary>Plays the town week with real clicks: its newspaper, which opens each day, and the awards in it.</summary>
+public sealed class TownWeekTests : TownWeekGameTests
 {
-    static readonly TutorialId[] Tutorials = [TutorialId.CoreEventIntro, TutorialId.CoreEventMain, TutorialId.CoreEventTasks, TutorialId.CoreEventLongTerm];
-
-    static CoreEventPromoData Data => GameData.All<CoreEventPromoData>().Single();
-    static CoreEventPromoProgress? Week => (CoreEventPromoProgress?)Promotions.InstanceReadonly.progress[Data];
-    static bool IsAboutTheBar =>
-        Top is ArticlesScreen screen && TutorialBehaviour.Instance.Targets.Any(target => target == screen.StagesList[0].StageBar?.Object);
-    static EventIconView? Icon => MainScreen.Instance!.EventList.Elements<EventIconView>().SingleOrDefault();
-
-    /// <summary>The tutorials explain the icon, the newspaper, the tasks and, when the player has earned an award, the progress bars.</summary>
-    [Fact]
-    public void TutorialsExplainTheTownWeekStepByStep()
-    {
-        BeginAnew();
-        new TutorialPlayer(App).PlayUntil(() => Tutorial.InstanceReadonly.IsFinished(TutorialId.CoreEventTasks));
-        // The last click of the tutorial takes the player to the first task, where an arrow points at what the task needs.
-        App.Until(() => TutorialSystem.active && Top is MainScreen);
-        new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active);
-        App.Await(new AddPoints { points = 60 }.WaitForServerApprove());
-        App.Await(ScreenController.Instance.CloseAllScreens());
-        CoreEventPromoBehaviour.Current!.AutoTask().Forget();
-        new TutorialPlayer(App).PlayUntil(() => Tutorial.InstanceReadonly.IsFinished(TutorialId.CoreEventLongTerm));
-        Assert.All(Tutorials, id => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(id)));
-    }
-
-    /// <summary>The tutorial shows a tooltip with awards at the progress bar. A click anywhere must end this step and hide the tooltip, too.</summary>
-    [Fact]
-    public void ClickEndsTheTutorialStepAboutTheProgressBar()
-    {
-        BeginAnew();
-        new TutorialPlayer(App).PlayUntil(() => IsAboutTheBar);
-        App.Advance(.5f);
-        App.Click(new Vector2(200, 300));
-        App.Advance(.1f);
-        Assert.False(IsAboutTheBar);
-        App.Advance(3);
-        var screen = (ArticlesScreen)Top;
-        Assert.Equal((0, false), (screen.StagesList[0].StageBar!.Value, screen.RewardTooltip.Object.Active));
-    }
-
-    [Fact]
-    public void SkippedIntroductionStartsNoFurtherTutorials()
-    {
-        BeginAnew();
-        App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.CoreEventIntro) && TutorialSystem.currentStep != null);
-        TutorialSystem.Skip();
-        App.Advance(3);
-        Assert.IsType<MainScreen>(Top);
-        App.Click(Icon!.Rect);
-        App.Until(() => Top is ArticlesScreen);
-        App.Advance(2);
-        Assert.False(TutorialSystem.active);
-    }
-
-    [Fact]
-    public void NewspaperTutorialStartsAfterThePlayerReturnsFromTheTasks()
-    {
-        Game.RestartLater(Data.NearestSchedule.startTime.TimeLeft + Duration.Days(1) + Duration.Hours(1), wallet => wallet.level = 10);
-        App.Until(() => Top is ArticlesScreen);
-        App.Await(ScreenController.Instance.CloseAllScreens());
-        App.Await(new ForgetTutorial { id = TutorialId.CoreEventMain }.WaitForServerApprove());
-        // Makes the newspaper forget which article it has shown last. It now opens with yesterday's article, and then changes to today's.
-        ArticlesScreen.StorageData.Data.Reset();
-        App.Advance(1);
-        App.Click(Icon!.Rect);
-        App.Until(() => Top is ArticlesScreen { StagesList: [_, { TasksButton: not null }, ..] });
-        App.Advance(.4f);
-        App.Click(((ArticlesScreen)Top).StagesList[1].TasksButton!.Rect);
-        App.Until(() => Top is ArticlesTasksScreen { Locked: false });
-        App.Advance(3);
-        Assert.False(TutorialSystem.active);
-        App.Press(Key.Escape);
-        App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.CoreEventMain));
-    }
-
-    [Fact]
-    public void AWeekThatHasEndedIsntIntroduced()
-    {
-        BeginAnew();
-        CoreEventPromoBehaviour.StorageData.Data.introDone = false;
-        Game.RestartLater(Duration.Days(7));
-        WaitFor(() => Top is ArticlesEndScreen);
-        Assert.False(TutorialSystem.active);
-    }
-
     [Fact]
     public void NewspaperOpensEachDayAndGivesItsAwardsOnce()
     {
-        Game.RestartLater(Data.NearestSchedule.startTime.TimeLeft - Duration.Hours(5), wallet => wallet.level = 10);
-        App.Until(() => Week != null);
-        App.Advance(3);
-        // The town week has been announced but hasn't started, so the newspaper has no icon yet.
-        Assert.Null(Icon);
-        Assert.IsType<MainScreen>(Top);
-
-        Game.RestartLater(Duration.Hours(6));
-        App.Until(() => Top is ArticlesScreen);
-        App.Advance(1);
-        App.Click(((ArticlesScreen)Top).StagesList[0].TasksButton!.Rect);
-        App.Until(() => Top is ArticlesTasksScreen);
-        App.Advance(1);
-        App.Click(((ArticlesTasksScreen)Top).Tasks.First().ShowButton!.Rect);
-        App.Until(() => TutorialSystem.active && Top is MainScreen);
-        App.Advance(2);
-        // A tutorial's arrow points at what the task needs, until the player clicks.
-        App.Click(new Vector2(640, 360));
-        App.Until(() => !TutorialSystem.active);
-        App.Await(ScreenController.Instance.CloseAllScreens());
-
-        var feed = GlobalConfigs.Instance.items.feed!;
-        int before = Inventory.InstanceReadonly.Count(feed);
-        App.Await(new AddPoints { points = 60 }.WaitForServerApprove());
-        App.Advance(3);
-        // If the player closes the newspaper immediately, its awards wait for the next visit.
-        App.Click(Icon!.Rect);
-        App.Until(() => Top is ArticlesScreen);
-        App.Await(ScreenController.Instance.CloseAllScreens());
-        App.Advance(8);
-        Assert.IsType<MainScreen>(Top);
-        Assert.Equal(before, Inventory.InstanceReadonly.Count(feed));
-        App.Click(Icon!.Rect);
-        App.Until(() => Top is SuccessBuyScreen);
-        Assert.Equal(before + 8, Inventory.InstanceReadonly.Count(feed));
-        App.Advance(1);
-        App.Click(Top.Rect);
-        App.Until(() => Top is ArticlesScreen);
-        App.Advance(3);
-        Assert.InRange(((ArticlesScreen)Top).GlobalProgressBar.Value, .01f, .2f);
-        App.Await(ScreenController.Instance.CloseAllScreens());
-
-        // When the day ends, the open newspaper closes, and opens again with the next article.
-        Game.RestartLater(Week!.CurrentArticleEnd.TimeLeft - Duration.Seconds(5));
-        App.Advance(2);
-        App.Click(Icon!.Rect);
-        App.Until(() => Top is ArticlesScreen);
-        App.Advance(2);
-        bool isAway = false;
-        EventManager.Instance.AddHandler<ScreenController.ScreenClose>(_ => isAway = true);
-        Game.Pass(Duration.Seconds(10));
-        App.Until(() => isAway);
-        WaitFor(() => Top is ArticlesScreen { active: true });
-        App.Advance(1);
-        App.Await(ScreenController.Instance.CloseAllScreens());
-
-        Game.RestartLater(Duration.Days(1) + Duration.Minutes(1));
-        WaitFor(() => Top is ArticlesScreen { StagesList: [_, _, { TasksButton: not null }, ..] });
-        App.Await(ScreenController.Instance.CloseAllScreens());
-        App.Await(new AddPoints { points = 60 }.WaitForServerApprove());
-        var plank = GameData.All<ItemData>().Single(item => item.name == "plank");
-        int planks = Inventory.InstanceReadonly.Count(plank);
-
-        // On the day after the town week, the next event hasn't started yet.
-        Game.RestartLater(Duration.Days(6));
-        WaitFor(() => Top is ArticlesEndScreen);
-        App.Advance(1);
-        App.Click(((ArticlesEndScreen)Top).CollectButton.Rect);
-        App.Until(() => Week == null);
-        App.Advance(3);
-        Assert.Equal(planks + 3, Inventory.InstanceReadonly.Count(plank));
-        Assert.Null(Icon);
+        VisitBeforeTheTownWeek();
+        FollowATaskOnTheFirstDay();
+        CollectAnAward();
+        LetTheDayEndWhileTheNewspaperIsOpen();
+        EarnAnAwardOnTheThirdDay();
+        CollectTheAwardAfterTheTownWeek();
     }
 
     /// <summary>The golden point from the previous visit is still flying to the progress bar when the newspaper opens again.</summary>
     [Fact]
     public void ReopenedNewspaperGivesTheNextAward()
     {
-        Game.RestartLater(Data.NearestSchedule.startTime.TimeLeft + Duration.Hours(1), wallet => wallet.level = 10);
+        RestartInTownWeek(Duration.Hours(1));
         App.Until(() => Top is ArticlesScreen);
         App.Advance(2);
         for (int award = 0; award < 2; award++)
         {
             App.Await(ScreenController.Instance.CloseAllScreens());
-            App.Await(new AddPoints { points = 60 }.WaitForServerApprove());
+            AddPoints();
             CoreEventPromoBehaviour.Current!.AutoTask().Forget();
-            App.Until(() => Top is SuccessBuyScreen);
-            App.Advance(1);
-            App.Click(Top.Rect);
+            App.Click(WaitFor<SuccessBuyScreen>().Rect);
             App.Until(() => Top is ArticlesScreen);
         }
     }
@@ -191,9 +39,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
     [Fact]
     public void IconChangesWithTheDay()
     {
-        Game.RestartLater(Data.NearestSchedule.startTime.TimeLeft + Duration.Hours(1), wallet => wallet.level = 10);
-        App.Until(() => Top is ArticlesScreen);
-        App.Await(ScreenController.Instance.CloseAllScreens());
+        StartTownWeek();
         using var quiet = AutoScreenSystem.Lock();
         // Without an icon of its own, a day has that of the event's points.
         Data.dayData[2].icon = new();
@@ -207,56 +53,97 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         Assert.Equal(["wheat", "cow", "newsLine", "beet", "ship1", "hammer", "scooter"], shown);
     }
 
-    [Fact]
-    public void WorkshopTaskLeadsToTheWorkshopOrTheShop()
+    /// <summary>The town week has been announced but hasn't started, so the newspaper has no icon yet.</summary>
+    void VisitBeforeTheTownWeek()
     {
-        var bakery = Game.BuildBakery();
-        var day = new CoreEventRecycleDayData { targetRecipes = bakery.Recipes!.data };
-        Assert.Same(bakery, ArticleTasks.Find(day, CoreEventDayData.DayType.Recycle));
-        // The player doesn't have the building for this task, but the shop sells it.
-        day = GameData.All<CoreEventRecycleDayData>().Single();
-        Assert.Null(ArticleTasks.Find(day, CoreEventDayData.DayType.Recycle));
-        Assert.Equal("sugarFactory", ArticleTasks.FindOffer(day, CoreEventDayData.DayType.Recycle)?.name);
+        RestartInTownWeek(-Duration.Hours(5));
+        App.Until(() => Progress != null);
+        App.Advance(3);
+        Assert.Null(Icon);
+        Assert.IsType<MainScreen>(Top);
     }
 
-    [Fact]
-    public void EachAvailableTaskSaysHowManyPointsItGives()
+    /// <summary>The newspaper opens automatically. From its list of tasks, the player goes to one of them.</summary>
+    void FollowATaskOnTheFirstDay()
     {
-        Game.RestartLater(Data.NearestSchedule.startTime.TimeLeft + Duration.Hours(1), wallet => wallet.level = 10);
-        App.Until(() => Week != null);
-        for (int today = 0; today < Data.dayData.Length; today++)
-        {
-            var day = Data.dayData[today];
-            Assert.DoesNotContain(day.TaskDescriptions, task => ArticleTasks.Find(day, task.dayType) != null && ArticlePoints.Find(day, task.dayType) == null);
-            Game.GoTo(Timestamp.Now + Duration.Days(1));
-        }
+        Game.RestartLater(Duration.Hours(6));
+        App.Click(WaitFor<ArticlesScreen>().StagesList[0].TasksButton!.Rect);
+        App.Click(WaitFor<ArticlesTasksScreen>().Tasks.First().ShowButton!.Rect);
+        App.Until(() => TutorialSystem.active && Top is MainScreen);
+        App.Advance(2);
+        // A tutorial's arrow points at what the task needs, until the player clicks.
+        App.Click(new Vector2(640, 360));
+        App.Until(() => !TutorialSystem.active);
+        App.Await(ScreenController.Instance.CloseAllScreens());
     }
 
-    /// <summary>Starts the first day of the town week for a player who doesn't know the event.</summary>
-    void BeginAnew()
+    /// <summary>The newspaper gives an award a moment after it has opened. If the player closes it immediately, the award waits for the next visit.</summary>
+    void CollectAnAward()
     {
-        Game.RestartLater(Data.NearestSchedule.startTime.TimeLeft + Duration.Hours(1), wallet => wallet.level = 10);
+        var award = GetFirstAward(day: 0);
+        int before = Inventory.InstanceReadonly.Count(award);
+        AddPoints();
+        App.Advance(3);
+        App.Click(Icon!.Rect);
         App.Until(() => Top is ArticlesScreen);
         App.Await(ScreenController.Instance.CloseAllScreens());
-        foreach (var id in Tutorials)
-            App.Await(new ForgetTutorial { id = id }.WaitForServerApprove());
-        CoreEventPromoBehaviour.StorageData.Data.introDone = false;
-        CoreEventPromoBehaviour.Current!.AutoTask().Forget();
+        App.Advance(8);
+        Assert.IsType<MainScreen>(Top);
+        Assert.Equal(before, Inventory.InstanceReadonly.Count(award));
+
+        App.Click(Icon!.Rect);
+        App.Until(() => Top is SuccessBuyScreen);
+        Assert.Equal(before + award.amount, Inventory.InstanceReadonly.Count(award));
+        App.Advance(1);
+        App.Click(Top.Rect);
+        App.Until(() => Top is ArticlesScreen);
+        App.Advance(3);
+        // The award has also brought the first of many golden points.
+        Assert.InRange(((ArticlesScreen)Top).GlobalProgressBar.Value, .01f, .2f);
+        App.Await(ScreenController.Instance.CloseAllScreens());
     }
 
-    /// <summary>Waits for a condition, and closes the season's screen, which may open first on a new day.</summary>
-    void WaitFor(Func<bool> condition) => App.Until(() =>
+    /// <summary>At the end of the day, the open newspaper closes, and opens again with the next article.</summary>
+    void LetTheDayEndWhileTheNewspaperIsOpen()
     {
-        if (Top is SeasonPassScreen { active: true } season)
-            season.Close();
-        return condition();
-    });
-
-    /// <summary>Gives the player points in the town week.</summary>
-    sealed class AddPoints : Module<Promotions>.Request
-    {
-        public int points;
-
-        protected override void Process(Promotions promotions) => promotions.progress.Values.OfType<CoreEventPromoProgress>().Single().AddPoints(points);
+        Game.RestartLater(Progress!.CurrentArticleEnd.TimeLeft - Duration.Seconds(5));
+        App.Advance(2);
+        App.Click(Icon!.Rect);
+        App.Until(() => Top is ArticlesScreen);
+        App.Advance(2);
+        bool hasClosed = false;
+        EventManager.Instance.AddHandler<ScreenController.ScreenClose>(_ => hasClosed = true);
+        Game.Pass(Duration.Seconds(10));
+        App.Until(() => hasClosed);
+        WaitOnNewDay(() => Top is ArticlesScreen { active: true });
+        App.Advance(1);
+        App.Await(ScreenController.Instance.CloseAllScreens());
     }
+
+    void EarnAnAwardOnTheThirdDay()
+    {
+        Game.RestartLater(Duration.Days(1) + Duration.Minutes(1));
+        WaitOnNewDay(() => Top is ArticlesScreen { StagesList: [_, _, { TasksButton: not null }, ..] });
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        AddPoints();
+    }
+
+    /// <summary>On the day after the town week, the newspaper's last page gives the award of the third day. The next event hasn't started yet.</summary>
+    void CollectTheAwardAfterTheTownWeek()
+    {
+        var award = GetFirstAward(day: 2);
+        int before = Inventory.InstanceReadonly.Count(award);
+        Game.RestartLater(Duration.Days(6));
+        WaitOnNewDay(() => Top is ArticlesEndScreen);
+        App.Advance(1);
+        App.Click(((ArticlesEndScreen)Top).CollectButton.Rect);
+        App.Until(() => Progress == null);
+        App.Advance(3);
+        Assert.Equal(before + award.amount, Inventory.InstanceReadonly.Count(award));
+        Assert.Null(Icon);
+    }
+
+    /// <summary>Returns what the player gets for the first step of an article.</summary>
+    /// <param name="day">The index of the article.</param>
+    static ItemStack GetFirstAward(int day) => Data.dayData[day].Awards[0].awards.Single();
 }
