@@ -43,6 +43,7 @@ sealed class GamePlayer
         {
             var status = Status.From(profile);
             status.frozenTime = time;
+            // No request has changed this module, so nothing else saves it.
             profile.source[nameof(Status)] = Serialization.Serialize(status).ToByteArray();
         }
         _sides.Client.SyncWithServerTime(time, force: true, frozen: true);
@@ -73,12 +74,13 @@ sealed class GamePlayer
     /// Covers everything in the wallet, chests to open, population and prosperity. Also checks that all changes are saved.
     /// Requests that can't be predicted run only on the server.
     /// </remarks>
-    public Task Exchange(RequestBase request, IEnumerable<ItemStack> price, IEnumerable<ItemStack> reward) => Exchange(request, price, () => reward);
+    public Task Exchange(RequestBase request, IEnumerable<ItemStack> price, IEnumerable<ItemStack> reward) =>
+        RunAndCompare(request, price, () => reward);
 
     /// <summary>Runs a request, and checks that it takes exactly this price and gives exactly the rewards that its response lists.</summary>
     public async Task<T> Exchange<T>(RequestBase<T> request, IEnumerable<ItemStack> price, Func<T, IEnumerable<ItemStack>> reward) where T : Response
     {
-        await Exchange(request, price, () => reward(request.GetResult()));
+        await RunAndCompare(request, price, () => reward(request.GetResult()));
         return request.GetResult();
     }
 
@@ -87,13 +89,13 @@ sealed class GamePlayer
         new() { itemData = Ask(() => (ShopEntityItemData)ShopData.Instance.GetAvailableItem(entity)!), x = 3, y = 3 };
 
     /// <summary>Runs a request only on the server. The client receives the response and the changed documents.</summary>
-    public Task Ask(RequestBase request) => _sides.Ask(request);
+    public Task RunOnServer(RequestBase request) => _sides.RunOnServer(request);
 
     /// <summary>Starts a session on the server, then loads the profile into the client.</summary>
     /// <remarks>First call <see cref="TestServices.Use"/> with the service of <see cref="TestAccounts"/>.</remarks>
     public async Task LogIn(Status.AuthRequest request)
     {
-        await _sides.Ask(request);
+        await _sides.RunOnServer(request);
         _sides.Load();
     }
 
@@ -116,6 +118,9 @@ sealed class GamePlayer
         return failure;
     }
 
+    /// <summary>Sends a request like <see cref="Refused(RequestBase)"/>, and checks the message of the server's error.</summary>
+    public async Task Refused(RequestBase request, string error) => Assert.Equal(error, (await Refused(request)).Message);
+
     /// <summary>Sends a request without the client's checks. If the server refuses it, checks that the stored profile hasn't changed.</summary>
     /// <returns>The server's error, or null if the request succeeded.</returns>
     public async Task<Exception?> TrySend(RequestBase request)
@@ -130,20 +135,27 @@ sealed class GamePlayer
         Assert.Equal(before, Stored);
         // An error ends the connection. The next connection begins with the stored profile.
         _sides.ReloadServer();
-        await _sides.Ask(new Status.Ping());
+        await _sides.RunOnServer(new Status.Ping());
         _sides.Load();
         return failure;
     }
 
-    async Task Exchange(RequestBase request, IEnumerable<ItemStack> price, Func<IEnumerable<ItemStack>> reward)
+    /// <summary>Runs a request, and compares what the player owns before and afterwards.</summary>
+    /// <param name="reward">Returns the expected rewards. Called after the request, because they can depend on its result.</param>
+    async Task RunAndCompare(RequestBase request, IEnumerable<ItemStack> price, Func<IEnumerable<ItemStack>> reward)
     {
         var before = Ask(Possessions.Read);
-        await (request.allowOfflineExecution ? Play(request) : Ask(request));
-        var (expected, actual) = (Possessions.DescribeChanges(price, reward()), Possessions.DescribeChanges(before, Ask(Possessions.Read)));
+        await (request.allowOfflineExecution ? Play(request) : RunOnServer(request));
+        string expected = Possessions.DescribeChanges(price, reward());
+        string actual = Possessions.DescribeChanges(before, Ask(Possessions.Read));
         // Assert.Equal would show only a part of a long text.
         Assert.True(expected == actual, $"{request.name} should change this: {expected}\nIt changed this: {actual}");
+        AssertSaved(request);
+    }
 
-        // If a module isn't marked as changed, the player loses the change at the next start.
+    /// <summary>Checks that the stored profile contains all changes. If a module isn't marked as changed, the player loses the change at the next start.</summary>
+    void AssertSaved(RequestBase request)
+    {
         foreach (var (module, document) in _sides.Server.DumpProfile().Data!)
             Assert.True(document.AsSpan().SequenceEqual(_sides.Server.source[module]), $"{request.name} has changed {module}, but not saved it.");
     }

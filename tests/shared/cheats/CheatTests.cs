@@ -71,7 +71,7 @@ public sealed class CheatTests : IDisposable
         wallet[nameof(Inventory)] = Serialization.Serialize(rich.Inventory).ToByteArray();
         var file = new MemoryStream();
         Helpers.SerializeProfileData(wallet, file);
-        await player.Ask(new Cheat.ResetProfile { bytes = file.ToArray() });
+        await player.RunOnServer(new Cheat.ResetProfile { bytes = file.ToArray() });
         Assert.Equal(money, player.Inventory.money);
         Assert.Equal(7, player.Server<Cheat>().population);
     }
@@ -103,26 +103,26 @@ public sealed class CheatTests : IDisposable
         TestServices.Use<ITLEScheduler>(new TLESchedulerStub(_folder));
         var player = await GamePlayer.Create();
         var create = new Cheat.CreateTLE { startTime = Timestamp.Now, duration = Duration.Days(1), basketSize = 10 };
-        await player.Ask(create);
+        await player.RunOnServer(create);
         string id = Assert.Single(create.GetResult().events).eventId!;
 
         var fill = new Cheat.SetRandomPlayers { eventId = id, count = 3 };
-        await player.Ask(fill);
+        await player.RunOnServer(fill);
         var board = Assert.Single(fill.GetResult().leaderboards);
         Assert.Equal(4, board.players.Length); // Three new players and the one who sent the request.
 
         var score = new Cheat.SetPlayerScore { leaderboard = board.leaderboardId, score = 5000 };
-        await player.Ask(score);
+        await player.RunOnServer(score);
         Assert.Equal((0, 5000L), (score.GetResult().players[0].rank, score.GetResult().players[0].score));
 
         var add = new Cheat.AddPlayersScore { leaderboard = board.leaderboardId, players = [.. board.players.Select(row => row.playerId!)], score = 7 };
-        await player.Ask(add);
+        await player.RunOnServer(add);
         var read = new Cheat.GetLeaderboards { leaderboards = [board.leaderboardId!] };
-        await player.Ask(read);
+        await player.RunOnServer(read);
         Assert.Equal((5007L, 4), (read.GetResult().leaderboards[0].players[0].score, add.GetResult().players.Length));
 
         var delete = new Cheat.DeleteTLE { eventId = id };
-        await player.Ask(delete);
+        await player.RunOnServer(delete);
         Assert.DoesNotContain(delete.GetResult().events, left => left.eventId == id);
     }
 }

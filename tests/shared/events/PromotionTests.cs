@@ -126,7 +126,7 @@ public class PromotionTests
     }
 
     internal static Task Start(GamePlayer player, PromoData data) =>
-        player.Ask(new Promotions.StartPromo { data = data, triggerId = PromoTriggers.OnSessionStart });
+        player.RunOnServer(new Promotions.StartPromo { data = data, triggerId = PromoTriggers.OnSessionStart });
 
     static PromoState GetState(GamePlayer player, PromoData data, bool checkRestartable = true) =>
         player.Ask(() => Promotions.InstanceReadonly.GetState(data, checkRestartable));

@@ -36,26 +36,26 @@ public sealed class RaceTests : IDisposable
         Assert.True(player.Ask(() => Progress.HasLeaderboard));
         Assert.Equal(lives, Lives(player));
         // Starting the application again between two games doesn't end the streak of wins.
-        await player.Ask(new Status.ValidateModules { validateList = [nameof(Promotions)] });
+        await player.RunOnServer(new Status.ValidateModules { validateList = [nameof(Promotions)] });
         // A lost game costs a life and ends the streak.
         Assert.Equal((0, 2, 100), await Race(player, 99, Promotions.CompleteMinigame.Result.Failed));
         Assert.Equal((lives - 1, 0), (Lives(player), player.Ask(() => Progress.StreakCount)));
 
         var board = new TLE.GetTLELeaderboard { leaderboardId = player.Ask(() => Progress.Leaderboard) };
-        await player.Ask(board);
+        await player.RunOnServer(board);
         var row = Assert.Single(board.GetResult().players!);
         Assert.Equal((0, 100L, "player", player.Inventory.level), (row.rank, row.score, row.playerId, row.payload!.level));
 
         await player.Play(new Status.UpdateNickname { nickname = "Ada" });
         await player.Save();
-        await player.Ask(board);
+        await player.RunOnServer(board);
         Assert.Equal("Ada", board.GetResult().players![0].payload!.nickname);
 
         Assert.Equal($"Promo {TestEvents.Race} already summed up", (await player.Refused(new Promotions.SummarizeEvent { data = TestEvents.Race })).Message);
         player.MoveTo(player.Ask(() => Progress.EndTime));
         await player.Refused(new Promotions.CompletePromo { data = TestEvents.Race });
         var summary = new Promotions.SummarizeEvent { data = TestEvents.Race };
-        await player.Ask(summary);
+        await player.RunOnServer(summary);
         Assert.False(player.Ask(() => Progress.NeedSummarize));
 
         Assert.Equal((0, cash + 10), (summary.GetResult().Rank, player.Inventory.cash));
@@ -87,7 +87,7 @@ public sealed class RaceTests : IDisposable
 
         player.MoveTo(player.Ask(() => Progress.EndTime));
         var summary = new Promotions.SummarizeEvent { data = TestEvents.Race };
-        await player.Ask(summary);
+        await player.RunOnServer(summary);
 
         Assert.Equal((1, cash + 5), (summary.GetResult().Rank, player.Inventory.cash));
     }
@@ -113,11 +113,11 @@ public sealed class RaceTests : IDisposable
         player = await GamePlayer.Create(player.Stored);
         player.MoveTo(player.Ask(() => Progress.EndTime));
         TestServices.Use(FakeService.For<ITLEScheduler>(new BrokenService()));
-        await player.Ask(new Promotions.SummarizeEvent { data = TestEvents.Race });
+        await player.RunOnServer(new Promotions.SummarizeEvent { data = TestEvents.Race });
         Assert.Equal((true, cash), (player.Ask(() => Progress.NeedSummarize), player.Inventory.cash));
 
         TestServices.Use<ITLEScheduler>(_service);
-        await player.Ask(new Promotions.SummarizeEvent { data = TestEvents.Race });
+        await player.RunOnServer(new Promotions.SummarizeEvent { data = TestEvents.Race });
         Assert.Equal(cash + 10, player.Inventory.cash);
     }
 
@@ -150,7 +150,7 @@ public sealed class RaceTests : IDisposable
             player.MoveTo(player.Ask(() => Progress.StartTime) + Duration.Days(1));
 
             var game = new Promotions.CompleteMinigame { data = TestEvents.Race, score = 149, result = Promotions.CompleteMinigame.Result.Win };
-            await player.Ask(game);
+            await player.RunOnServer(game);
             Assert.Equal([TestEvents.Planks], game.GetResult().Awards!);
         }
         finally

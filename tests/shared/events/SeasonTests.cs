@@ -172,12 +172,12 @@ public class SeasonTests
             await _player.Play(new Promotions.StartMinigame { data = Sort });
             if (game > 0)
                 await _player.Play(new Cheat.CompleteEventBlastLevel { data = Sort });
-            await _player.Ask(new Promotions.BlastEventCompleteMinigame { data = Sort });
+            await _player.RunOnServer(new Promotions.BlastEventCompleteMinigame { data = Sort });
         }
         Assert.Equal(wins, Find(task).GetProgress());
 
         _player.MoveTo(end);
-        await _player.Ask(new Promotions.CompletePromo { data = Sort });
+        await _player.RunOnServer(new Promotions.CompletePromo { data = Sort });
         Assert.Equal(isFinished, _player.Server<Quests>().progress.ContainsKey(task.questId));
         await _player.Exchange(new SeasonPass.FinishReadyQuests(), price: [], isFinished ? task.data.awards : []);
     }
@@ -196,7 +196,7 @@ public class SeasonTests
 
         _player.MoveTo(Season.endTime);
         // The running offer ends together with the season.
-        await _player.Ask(new SeasonPass.CompleteProgress { getAwards = true });
+        await _player.RunOnServer(new SeasonPass.CompleteProgress { getAwards = true });
         await Start();
         Assert.False(await IsKeptBack());
 
@@ -217,7 +217,7 @@ public class SeasonTests
         {
             Assert.Equal(2 - season, _player.Inventory.Count(GoldenPass));
             _player.MoveTo(Season.endTime);
-            await _player.Ask(new SeasonPass.CompleteProgress { getAwards = true });
+            await _player.RunOnServer(new SeasonPass.CompleteProgress { getAwards = true });
             await Start();
         }
         Assert.False(_player.Ask(() => SeasonPass.InstanceReadonly.progress!.HasGoldenPass));

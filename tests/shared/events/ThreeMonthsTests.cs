@@ -38,7 +38,7 @@ public class ThreeMonthsTests
         // The client reconnects every night. On the last evening, the player also plays once with a wrong clock, which is two weeks ahead.
         await PlayWeek(evening: async (day, night) =>
         {
-            await _player.Game.Ask(new Status.ValidateModules { validateList = [nameof(Promotions)], reconnecting = true });
+            await _player.Game.RunOnServer(new Status.ValidateModules { validateList = [nameof(Promotions)], reconnecting = true });
             if (day < 6)
                 return;
             await Visit(night + Duration.Days(14));
@@ -62,7 +62,7 @@ public class ThreeMonthsTests
         // The date is fixed, so that every run of the test has the same result.
         _player = await SimulatedPlayer.Start(time: Timestamp.FromDateTime(new(2030, 1, 1)), grows: false);
         await _player.Game.Play(new TestRequests.BuildFullTown { level = level, storage = barn });
-        await _player.Game.Ask(new Status.ValidateModules
+        await _player.Game.RunOnServer(new Status.ValidateModules
         {
             validateList = [nameof(Market), nameof(Cargoport), nameof(Hydroplanes), nameof(ArchitectureBureau)],
         });

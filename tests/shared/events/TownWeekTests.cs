@@ -81,7 +81,7 @@ public class TownWeekTests
 
         player.Wait(Duration.Days(40));
         await player.Refused(new Promotions.CompletePromo { data = Week });
-        await player.Ask(new Promotions.SummarizeEvent { data = Week });
+        await player.RunOnServer(new Promotions.SummarizeEvent { data = Week });
         await player.Play(new Promotions.CompletePromo { data = Week });
         Assert.Equal(money + 1, player.Inventory.money);
     }

@@ -51,7 +51,7 @@ public class FarmAndCityTests
             player.Wait(price.time);
         }
         await player.Play(new Expansions.EndUnlockExpansion { id = land[1] });
-        await player.Ask(new Status.ValidateModules { validateList = [nameof(Expansions)] });
+        await player.RunOnServer(new Status.ValidateModules { validateList = [nameof(Expansions)] });
         Assert.Equal(Expansions.UnlockState.InProgress, player.Ask(() => Expansions.InstanceReadonly.GetState(land[0])));
         await player.Play(new Expansions.EndUnlockExpansion { id = land[0] });
     }

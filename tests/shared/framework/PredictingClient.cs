@@ -35,7 +35,7 @@ abstract class PredictingClient
     }
 
     /// <summary>Runs a request only on the server. The client receives the response and the changed documents.</summary>
-    public async Task Ask(RequestBase request)
+    public async Task RunOnServer(RequestBase request)
     {
         var reply = await Send(Prepare(request));
         Client.hash = reply.PostHash;

@@ -13,7 +13,7 @@ public class ProfileJourneyTests
         var withdraw = new Ledger.Withdraw { amount = 3 };
         await first.Play(withdraw);
         Assert.Equal(12, withdraw.GetResult().coins);
-        await first.Ask(new Ledger.SlowDeposit { amount = 100, loginToken = "t" });
+        await first.RunOnServer(new Ledger.SlowDeposit { amount = 100, loginToken = "t" });
         Assert.Equal(112, first.Ledger.coins);
         await first.Play(new Modules.Status.UpdateSoundSettings { musicOff = true });
         first.AssertSame();

@@ -6,11 +6,11 @@ public class ProfileScopeTests
     public async Task RequestThatReadsAnotherProfileContinuesWithItsOwn()
     {
         var (rich, poor) = (await ProfilePair.Start(), await ProfilePair.Start());
-        await rich.Ask(new Ledger.SlowDeposit { amount = 1000 });
+        await rich.RunOnServer(new Ledger.SlowDeposit { amount = 1000 });
         byte[] before = rich.Stored;
         Ledger.Compare.Other.Value = rich.Server;
 
-        await poor.Ask(new Ledger.Compare());
+        await poor.RunOnServer(new Ledger.Compare());
 
         Assert.Equal(1010, poor.Ledger.coins);
         Assert.Equal(before, rich.Stored);

@@ -26,7 +26,7 @@ public sealed class BlastEventTests
                 await player.Exchange(new Promotions.SkipFailRequest { data = Sort, count = count }, [ItemStack.Cash(price)], reward: []);
                 Assert.Equal(Sort.buyMovesCount, player.Ask(() => Progress.blastLevel!.moves));
             }
-            await player.Ask(new Promotions.BlastEventCompleteMinigame { data = Sort });
+            await player.RunOnServer(new Promotions.BlastEventCompleteMinigame { data = Sort });
         }
         Assert.Equal(2, player.Ask(() => Progress.CurrentLevelIndex)); // A lost round leads to another level, too.
     }
@@ -117,7 +117,7 @@ public sealed class BlastEventTests
         var edited = await GamePlayer.Create(StoredProfile.Edit(player.Stored, promotions =>
             change(promotions["progress"].AsBsonDocument.Values.Single(promo => promo.AsBsonDocument.Contains("blastLevel"))), nameof(Promotions)));
         edited.MoveTo(player.Ask(() => GameTime.time));
-        await edited.Ask(new Status.ValidateModules { validateList = [nameof(Promotions)] });
+        await edited.RunOnServer(new Status.ValidateModules { validateList = [nameof(Promotions)] });
         edited.Reload();
         return edited;
     }

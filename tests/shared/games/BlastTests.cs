@@ -141,7 +141,7 @@ public class BlastTests
     /// <summary>Asks the server to repair the module <see cref="Blast"/>. The client sends the same request after a login.</summary>
     static async Task Validate(GamePlayer player)
     {
-        await player.Ask(new Status.ValidateModules { validateList = [nameof(Blast)] });
+        await player.RunOnServer(new Status.ValidateModules { validateList = [nameof(Blast)] });
         player.Reload();
     }
 

@@ -19,7 +19,7 @@ public sealed class ExpeditionTests
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.SetLevel { level = 16 });
         player.MoveTo(player.Ask(() => data.NearestSchedule.startTime) + Duration.Hours(8));
-        await player.Ask(new Promotions.StartPromo { data = data });
+        await player.RunOnServer(new Promotions.StartPromo { data = data });
         player.Reload();
         // Removes the energy from before the event, with which the player would finish the expedition sooner.
         await player.Play(new TestRequests.Take { stacks = [ItemStack.ExpeditionEnergy(40)] });
@@ -220,7 +220,7 @@ public sealed class ExpeditionTests
         var grass = access.scene!.places.First(kind => kind.entity.name == "tallGrass");
         await player.Play(new ClearAll { scene = access.scene, kind = (ExpeditionObstacleData)grass.entity, ids = grass.ids });
         player.MoveTo(player.Ask(() => Returns.NearestSchedule.EndTime));
-        await player.Ask(new Promotions.ExpeditionFinalize { data = Returns });
+        await player.RunOnServer(new Promotions.ExpeditionFinalize { data = Returns });
         Assert.Equal([], player.Ask(() => grass.ids.Where(id => ExpeditionScenes.InstanceReadonly.IsCleared(access.scene, id)).ToArray()));
     }
 

@@ -42,7 +42,7 @@ public sealed class PlaneRaceProgressTests
             await player.Play(race);
             var (seed, level) = (race.GetResult().Seed, race.GetResult().CurrentLevelIndex);
             tracks.Add((seed, level));
-            await player.Ask(new Promotions.CompleteMinigame { data = Race, result = result, score = 5, levelIndex = level });
+            await player.RunOnServer(new Promotions.CompleteMinigame { data = Race, result = result, score = 5, levelIndex = level });
         }
         Assert.Equal([0, 0, 1, 2], tracks.Select(track => track.Level));
         Assert.Equal(tracks[0], tracks[1]);
@@ -60,7 +60,7 @@ public sealed class PlaneRaceProgressTests
         player.MoveTo(start);
         var race = new Promotions.StartMinigame { data = Race };
         await player.Play(race);
-        await player.Ask(new Promotions.CompleteMinigame
+        await player.RunOnServer(new Promotions.CompleteMinigame
         {
             data = Race,
             result = Result.Win,

@@ -24,7 +24,7 @@ public sealed class LocalServerTests : IAsyncLifetime
         var (field, farm) = Recipes.From(first.Client).buildings.First(building => building.Value is RecipeHostFarm);
         await first.Play(new Status.UpdateNickname { nickname = "Ada" });
         await first.Play(new Recipes.AddRecipe { building = field, recipe = ((RecipeHostFarm)farm).data.elements[0] });
-        await first.Ask(new Status.Ping());
+        await first.RunOnServer(new Status.Ping());
 
         await _server.Stop();
         await Assert.ThrowsAsync<UnexpectedDisconnectException>(first.LogIn);
@@ -82,7 +82,7 @@ public sealed class LocalServerTests : IAsyncLifetime
         string path = Directory.GetFiles(_folder, "*.profile").Single();
         File.Delete(path);
 
-        await session.Ask(new Status.Ping());
+        await session.RunOnServer(new Status.Ping());
         await session.Play(new Status.UpdateSoundSettings());
         Assert.False(File.Exists(path));
 

@@ -24,7 +24,7 @@ public class AccountLinkingTests
     {
         var player = await GamePlayer.Create();
 
-        await player.Ask(new Status.LinkToken { type = AuthPlatform.Facebook, token = "new" });
+        await player.RunOnServer(new Status.LinkToken { type = AuthPlatform.Facebook, token = "new" });
 
         Assert.Equal(["Device:phone", "Facebook:new"], _accounts.TokensOf("player"));
     }
@@ -46,7 +46,7 @@ public class AccountLinkingTests
         var player = await GamePlayer.Create();
         var request = new Status.LinkToken { type = AuthPlatform.Facebook, token = "taken" };
 
-        await player.Ask(request);
+        await player.RunOnServer(request);
 
         var shown = request.GetResult().profileInfo!;
         Assert.Equal(("Bob", 3, 40, 5, OtherProfiles.LastLogin), (shown.nickname, shown.level, shown.money, shown.cash, shown.lastAuth));
@@ -58,7 +58,7 @@ public class AccountLinkingTests
     {
         var player = await GamePlayer.Create();
 
-        await player.Ask(new Status.LinkTokenToSelected { type = AuthPlatform.Facebook, token = "taken", current = true });
+        await player.RunOnServer(new Status.LinkTokenToSelected { type = AuthPlatform.Facebook, token = "taken", current = true });
 
         Assert.Equal(["Device:phone", "Facebook:taken"], _accounts.TokensOf("player"));
         Assert.Equal(["Device:tablet", "Gamecenter:apple"], _accounts.TokensOf("other"));
@@ -69,7 +69,7 @@ public class AccountLinkingTests
     {
         var player = await GamePlayer.Create();
 
-        await player.Ask(new Status.LinkTokenToSelected { type = AuthPlatform.Facebook, token = "taken" });
+        await player.RunOnServer(new Status.LinkTokenToSelected { type = AuthPlatform.Facebook, token = "taken" });
 
         Assert.Equal(["Device:tablet", "Facebook:taken", "Gamecenter:apple", "Device:phone"], _accounts.TokensOf("other"));
         Assert.Equal(["Facebook:old"], _accounts.TokensOf("player"));
@@ -84,7 +84,7 @@ public class AccountLinkingTests
         _accounts.Link("older", AuthPlatform.Device, "laptop");
         var player = await GamePlayer.Create();
 
-        await player.Ask(new Status.LinkTokenToSelected { type = AuthPlatform.Facebook, token = "taken" });
+        await player.RunOnServer(new Status.LinkTokenToSelected { type = AuthPlatform.Facebook, token = "taken" });
 
         Assert.Equal(["Device:laptop"], _accounts.TokensOf("older"));
         Assert.Contains("Device:phone", _accounts.TokensOf("other"));

@@ -20,11 +20,11 @@ public class PaymentTests
         _billing.TransactionId = billingId;
 
         var first = Pay("store-1");
-        await player.Ask(first);
+        await player.RunOnServer(first);
         Assert.Empty(_billing.Completed);
         await player.Save();
         var again = Pay("store-1");
-        await player.Ask(again);
+        await player.RunOnServer(again);
 
         Assert.Equal((int)PaymentStatus.Validated, first.GetResult().status);
         Assert.Equal([ItemStack.Cash(_package.cashAmount)], first.GetResult().rewards);
@@ -41,7 +41,7 @@ public class PaymentTests
         int cash = player.Inventory.cash;
 
         foreach (string transaction in (string[])["a", "b", "a", "b"])
-            await player.Ask(Pay(transaction));
+            await player.RunOnServer(Pay(transaction));
 
         Assert.Equal(cash + 2 * _package.cashAmount, player.Inventory.cash);
     }
@@ -51,7 +51,7 @@ public class PaymentTests
     public async Task PurchasesAddUpAndTheirTimesAreStored()
     {
         var player = await GamePlayer.Create();
-        await player.Ask(Pay("store-1"));
+        await player.RunOnServer(Pay("store-1"));
         var first = player.Ask(() => Timestamp.Now);
         player.Wait(Duration.Days(1));
         var coins = GameData.All<MoneyPackageData>().First();
@@ -72,8 +72,8 @@ public class PaymentTests
         var player = await GamePlayer.Create();
         int cash = player.Inventory.cash;
 
-        await player.Ask(Pay(null));
-        await player.Ask(Pay(null));
+        await player.RunOnServer(Pay(null));
+        await player.RunOnServer(Pay(null));
 
         Assert.Equal(cash + 2 * _package.cashAmount, player.Inventory.cash);
     }
@@ -99,14 +99,14 @@ public class PaymentTests
         {
             var request = Pay("store-1");
             fault(request);
-            await player.Ask(request);
+            await player.RunOnServer(request);
             Assert.Equal((int)PaymentStatus.Errored, request.GetResult().status);
             Assert.StartsWith(error, request.GetResult().error);
             Assert.Equal(cash, player.Inventory.cash);
             (_billing.Status, _billing.Broken) = (PaymentStatus.Validated, false);
         }
 
-        await player.Ask(Pay("store-1"));
+        await player.RunOnServer(Pay("store-1"));
         Assert.Equal(cash + _package.cashAmount, player.Inventory.cash);
     }
 
@@ -117,13 +117,13 @@ public class PaymentTests
         var (before, diary) = (player.Inventory.cash, player.Server<Diary>());
         diary.full = true;
         var failed = Pay("store-1");
-        await player.Ask(failed);
+        await player.RunOnServer(failed);
         Assert.StartsWith("Unexpected payment exception: The diary is full", failed.GetResult().error);
         Assert.Empty(failed.GetResult().rewards!);
         Assert.Equal((before, 0, 0f), (player.Inventory.cash, diary.pages, player.Server<Payments>().ltv));
 
         diary.full = false;
-        await player.Ask(Pay("store-1"));
+        await player.RunOnServer(Pay("store-1"));
         Assert.Equal(before + _package.cashAmount, player.Inventory.cash);
     }
 

@@ -56,7 +56,7 @@ public class PlayerStateTests
     {
         var player = await GamePlayer.Create();
 
-        await player.Ask(new Status.ValidateModules { validateList = ["Payments", "RNG"] });
+        await player.RunOnServer(new Status.ValidateModules { validateList = ["Payments", "RNG"] });
 
         Assert.Equal("Module list is empty", (await player.Refused(new Status.ValidateModules())).Message);
         await player.Refused(new Status.ValidateModules { validateList = ["Nothing"] });

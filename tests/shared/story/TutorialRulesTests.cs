@@ -50,7 +50,7 @@ public class TutorialRulesTests
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.BuildTown { level = 20 });
-        await player.Ask(new Modules.Status.ValidateModules { validateList = [nameof(Modules.Hydroplanes)] });
+        await player.RunOnServer(new Modules.Status.ValidateModules { validateList = [nameof(Modules.Hydroplanes)] });
         player.Reload();
         await player.Play(new Modules.Tutorial.Start { id = TutorialId.Hydroplane });
         await player.Play(new Modules.Tutorial.Complete { id = TutorialId.Hydroplane });
@@ -104,7 +104,7 @@ public class TutorialRulesTests
         var player = await GamePlayer.Create();
         await player.Play(new Modules.Tutorial.Start { id = id });
         player = await GamePlayer.Create(player.Stored);
-        await player.Ask(new Modules.Status.ValidateModules { validateList = [nameof(Modules.Tutorial)], reconnecting = reconnecting });
+        await player.RunOnServer(new Modules.Status.ValidateModules { validateList = [nameof(Modules.Tutorial)], reconnecting = reconnecting });
         Assert.Equal(state, player.Server<Modules.Tutorial>().GetState(id));
     }
 
@@ -117,7 +117,7 @@ public class TutorialRulesTests
         var player = await GamePlayer.Create();
         player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, wallet => wallet["level"] = level, nameof(Modules.Inventory)));
         Assert.Equal(level > 1, player.Ask(() => Modules.Tutorial.InstanceReadonly.NeedValidate));
-        await player.Ask(new Modules.Status.ValidateModules { validateList = [nameof(Modules.Tutorial)] });
+        await player.RunOnServer(new Modules.Status.ValidateModules { validateList = [nameof(Modules.Tutorial)] });
         Assert.Equal(state, player.Server<Modules.Tutorial>().GetState(TutorialId.FirstStartOrder));
     }
 

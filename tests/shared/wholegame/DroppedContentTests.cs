@@ -62,7 +62,7 @@ public class DroppedContentTests
                     .Where(entry => Profile.clientProfile.GetModule(entry.type, readOnly: true) is IModuleValidate { NeedValidate: true })
                     .Select(entry => entry.name).ToArray()));
                 if (changed.Count > 0)
-                    await simulatedPlayer.Game.Ask(new Status.ValidateModules { validateList = changed });
+                    await simulatedPlayer.Game.RunOnServer(new Status.ValidateModules { validateList = changed });
                 // Reads all roads, as the client does to draw them.
                 simulatedPlayer.Game.Ask(() => Roads.InstanceReadonly.roads.Keys.Count(block => Roads.InstanceReadonly.TryGetRoadLevel(block, 0, out _)));
                 if (module != nameof(Inventory))
@@ -95,10 +95,10 @@ public class DroppedContentTests
         await player.Give([ItemStack.Money(100_000), .. player.Ask(() => GameData.All<ItemData>().Select(item => ItemStack.Item(item, 1)).ToArray())]);
         player.MoveTo(player.Ask(() => TestEvents.Race.NearestSchedule.startTime));
         foreach (var promo in new PromoData[] { TestEvents.Race, TestEvents.Week, TestEvents.Fair, TestOffers.Sale, TestOffers.Materials, TestOffers.Crates })
-            await player.Ask(new Promotions.StartPromo { data = promo });
+            await player.RunOnServer(new Promotions.StartPromo { data = promo });
         player.Wait(Duration.Hours(2));
         await player.Play(new Promotions.CompletePromo { data = TestOffers.Sale });
-        await player.Ask(new Status.ValidateModules { validateList = [nameof(Market), nameof(Cargoport), nameof(Hydroplanes), nameof(ArchitectureBureau)] });
+        await player.RunOnServer(new Status.ValidateModules { validateList = [nameof(Market), nameof(Cargoport), nameof(Hydroplanes), nameof(ArchitectureBureau)] });
         await player.Play(new SeasonPass.Start { item = ContentFiles.Get<SeasonPassData>("lanternWalk") });
         await player.Play(new Tales.StartTale { id = TestTales.Fair });
         await Play(simulatedPlayer, actions: 300);

@@ -342,7 +342,7 @@ public class GrownPlayerTests
         Assert.Equal("The cargo 0 hasn't arrived yet", (await player.Refused(unload)).Message);
         Assert.Equal("Not enough cash to speed up", (await player.Refused(new Cargoport.SpeedupShipRequest { cash = 1 })).Message);
         await player.Exchange(new Cargoport.SpeedupShipRequest { cash = 1000 }, [ItemStack.Cash(1000)], []);
-        await player.Ask(unload);
+        await player.RunOnServer(unload);
         Assert.All(player.Server<Cargoport>().ships![0]!.required, item => Assert.False(item.done));
 
         var island = ContentFiles.Get<HydroplaneIslandData>("starfishIsland");
@@ -369,7 +369,7 @@ public class GrownPlayerTests
         var island = ContentFiles.Get<HydroplaneIslandData>("starfishIsland");
         await player.Give([ItemStack.Ticket(player.Ask(() => CargoportConfig.Instance.Ticket), 20), .. island.flyCost.Multiply(2)]);
         await player.Play(new Cargoport.AddItemsRequest { useTicket = true });
-        await player.Ask(new Cargoport.BuyNextShipRequest());
+        await player.RunOnServer(new Cargoport.BuyNextShipRequest());
         await player.Play(new Hydroplanes.BuyNextPlaneRequest());
         for (int plane = 0; plane < 2; plane++)
             await player.Play(new Hydroplanes.SendPlaneRequest { planeId = plane, itemId = island.itemId });
@@ -378,7 +378,7 @@ public class GrownPlayerTests
         for (int i = 0; i < ship.required.Length; i++)
             await player.Play(new Cargoport.AddItemsRequest { shipId = 1, itemIndex = i, useTicket = true });
         await player.Play(new Cargoport.SpeedupShipRequest { shipId = 1, cash = 1000 });
-        await player.Ask(new Cargoport.GetItemsRequest { ships = [new() { shipId = 1, items = [.. Enumerable.Range(0, ship.award.Length)] }] });
+        await player.RunOnServer(new Cargoport.GetItemsRequest { ships = [new() { shipId = 1, items = [.. Enumerable.Range(0, ship.award.Length)] }] });
         await player.Play(new Hydroplanes.SpeedupPlaneRequest { planeId = 1, cash = 1000 });
         await player.Play(new Hydroplanes.GetItemsRequest { planeId = 1 });
 
@@ -394,7 +394,7 @@ public class GrownPlayerTests
         var (island, journey) = (ContentFiles.Get<HydroplaneIslandData>("starfishIsland"), ContentFiles.Get<ExpeditionEventData>("riverReturns"));
         player.MoveTo(player.Ask(() => journey.NearestSchedule.startTime));
         await PromotionTests.Start(player, journey);
-        await player.Ask(new Status.ValidateModules { validateList = [nameof(Modules.Tutorial), nameof(Blast), nameof(ArchitectureBureau)] });
+        await player.RunOnServer(new Status.ValidateModules { validateList = [nameof(Modules.Tutorial), nameof(Blast), nameof(ArchitectureBureau)] });
         player.Reload();
         var (sceneId, mill) = player.Ask(() => Manufacture.InstanceReadonly.buildings.First());
         var crops = mill.Data.manufacture.incoming[0].item;
@@ -418,7 +418,7 @@ public class GrownPlayerTests
 
         var before = StoredProfile.Read(player.Stored);
         string[] modules = [.. Module.allModules.Where(module => module.type.IsAssignableTo(typeof(IModuleValidate))).Select(module => module.name)];
-        await player.Ask(new Status.ValidateModules { validateList = [.. modules] });
+        await player.RunOnServer(new Status.ValidateModules { validateList = [.. modules] });
         var after = StoredProfile.Read(player.Stored);
         Assert.Equal([], modules.Where(module => !before[module].AsSpan().SequenceEqual(after[module])));
     }
@@ -427,7 +427,7 @@ public class GrownPlayerTests
     public async Task VideoBringsAShipBackAtOnce()
     {
         var player = await Create();
-        await player.Ask(new Cargoport.BuyNextShipRequest());
+        await player.RunOnServer(new Cargoport.BuyNextShipRequest());
         var ship = player.Server<Cargoport>().ships![1]!;
         await player.Give([.. ship.RequiredItems]);
         for (int i = 0; i < ship.required.Length; i++)
@@ -583,7 +583,7 @@ public class GrownPlayerTests
             await player.Refused(new Market.BuyOffer { index = i });
         }
         player.Wait(MarketData.Instance.updateDelay);
-        await player.Ask(new Market.UpdateOffers());
+        await player.RunOnServer(new Market.UpdateOffers());
         Assert.DoesNotContain(null, player.Server<Market>().slots!);
     }
 
@@ -610,7 +610,7 @@ public class GrownPlayerTests
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.BuildTown { level = level });
         await player.Give(ItemStack.Money(1_000_000), ItemStack.Cash(20_000));
-        await player.Ask(new Status.ValidateModules { validateList = [nameof(Market), nameof(Cargoport), nameof(Hydroplanes), nameof(ArchitectureBureau)] });
+        await player.RunOnServer(new Status.ValidateModules { validateList = [nameof(Market), nameof(Cargoport), nameof(Hydroplanes), nameof(ArchitectureBureau)] });
         return player;
     }
 

@@ -128,7 +128,7 @@ sealed class SimulatedPlayer
     {
         string name = $"{action.module}.{action.name}";
         RequestCounts[name] = RequestCounts.GetValueOrDefault(name) + 1;
-        await (action.allowOfflineExecution ? _game.Play(action) : _game.Ask(action));
+        await (action.allowOfflineExecution ? _game.Play(action) : _game.RunOnServer(action));
         AssertNothingNegative();
     }
 

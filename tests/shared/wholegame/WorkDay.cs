@@ -21,7 +21,7 @@ static class WorkDay
     /// <returns>The number of the ship's slots that were loaded, and of those that were unloaded after its return.</returns>
     public static async Task<(int loaded, int brought)> Do(GamePlayer player)
     {
-        await player.Ask(new Status.ValidateModules { validateList = [nameof(Cargoport), nameof(ArchitectureBureau), nameof(Blast)] });
+        await player.RunOnServer(new Status.ValidateModules { validateList = [nameof(Cargoport), nameof(ArchitectureBureau), nameof(Blast)] });
         player.Reload();
         foreach (var (item, count) in new[] { ("wheat", 2), ("milk", 2), ("bread", 1) })
             await Produce(player, item, count);
@@ -90,7 +90,7 @@ static class WorkDay
         for (int i = 0; i < loaded; i++)
             await player.Play(new Cargoport.AddItemsRequest { itemIndex = i });
         await player.Play(new Cargoport.SpeedupShipRequest { cash = 1000 });
-        await player.Ask(new Cargoport.GetItemsRequest { ships = [new() { items = [.. Enumerable.Range(0, brought)] }] });
+        await player.RunOnServer(new Cargoport.GetItemsRequest { ships = [new() { items = [.. Enumerable.Range(0, brought)] }] });
         return (loaded, brought);
     }
 }

@@ -86,7 +86,7 @@ public class WrongClockTests
             player = await StartAt(time, player);
             await player.Play(new Tales.UpdateActions { expireActions = true });
             while (player.Ask(() => EndAndBeginAnew(season) ?? new SimulatedPlayerEvents().PlayTownWeek()) is { } request)
-                await (request.allowOfflineExecution ? player.Play(request) : player.Ask(request));
+                await (request.allowOfflineExecution ? player.Play(request) : player.RunOnServer(request));
             Assert.InRange((player.Server<SeasonPass>().EndTime - time) / Duration.Days(1), 0, 28);
             Assert.InRange((((CoreEventPromoProgress)player.Server<Promotions>().progress[week]!).EndTime - time) / Duration.Days(1), 0, 7);
         }
@@ -173,8 +173,8 @@ public class WrongClockTests
         await player.Play(new TestRequests.BuildFullTown { level = 20, storage = 500 });
         var right = player.Ask(() => race.NearestSchedule.startTime) + Duration.Days(2);
         player = await StartAt(right, player);
-        await player.Ask(new Promotions.StartPromo { data = race });
-        await player.Ask(new Score { race = race, score = 30 });
+        await player.RunOnServer(new Promotions.StartPromo { data = race });
+        await player.RunOnServer(new Score { race = race, score = 30 });
         foreach (var time in (Timestamp[])[right + Duration.Days(days), right + Duration.Hours(1)])
             player = await StartAt(time, player);
         Assert.Equal(goesOn ? 30 : null, player.Ask(() => ((IEventPromoProgress?)Promotions.InstanceReadonly.progress[race])?.Score));
