@@ -1,0 +1,91 @@
+namespace Corvane.Tests;
+
+/// <summary>Flies a track of the river race like a pilot who sees only the next rows and changes lanes as late as possible.</summary>
+/// <param name="track">The rows of the track.</param>
+/// <param name="rowsAhead">How many rows ahead of the plane a row appears. From then on, the plane has the speed of that row.</param>
+sealed class SimulatedPilot(IReadOnlyList<PlaneLevelGenerator.LevelSector> track, int rowsAhead)
+{
+    /// <summary>The distance between two rows. This and the next three values must match the race in the client, which these tests can't use.</summary>
+    const float RowDistance = 120;
+
+    /// <summary>The distance from the middle of a barrier at which a plane touches it.</summary>
+    const float BarrierReach = 130;
+
+    /// <summary>The distance that a plane covers per second at speed 1.</summary>
+    const float Speed = 360;
+
+    /// <summary>The duration of a lane change in seconds.</summary>
+    const float ChangeTime = .25f;
+
+    const int LaneCount = 3, RowsInSight = 4;
+
+    /// <summary>The distance after which the pilot decides again whether to stay on the lane.</summary>
+    const float Step = RowDistance / 10;
+
+    int _lane = 1;
+    float _position = -RowDistance;
+    int _lastRowInSight;
+
+    /// <summary>Flies from the start to the end of the track.</summary>
+    /// <returns>The row in which the plane crashes, or null if it reaches the end.</returns>
+    public int? FindCrash()
+    {
+        while (_position < track.Count * RowDistance)
+        {
+            _lastRowInSight = (int)MathF.Floor(_position / RowDistance) + RowsInSight;
+            if (CanStay(_lane, _position, Step))
+            {
+                _position += Step;
+                continue;
+            }
+            int[] neighbours = [_lane - 1, _lane + 1];
+            int next = neighbours.FirstOrDefault(lane => CanChange(_lane, lane, _position), -1);
+            if (next < 0)
+                return (int)(_position / RowDistance) + 1;
+            _position += GetChangeLength(_position);
+            _lane = next;
+        }
+        return null;
+    }
+
+    /// <summary>Returns whether the plane can get past all rows in sight from this position.</summary>
+    bool HasWayOut(int lane, float position) =>
+        position >= _lastRowInSight * RowDistance
+        || CanStay(lane, position, Step * 5)
+        || CanChange(lane, lane - 1, position)
+        || CanChange(lane, lane + 1, position);
+
+    /// <summary>Returns whether the plane can stay on its lane for some distance and still has a way out afterwards.</summary>
+    bool CanStay(int lane, float position, float distance) => IsFree(lane, position, position + distance) && HasWayOut(lane, position + distance);
+
+    /// <summary>Returns whether the plane can change to another lane now and still has a way out afterwards.</summary>
+    bool CanChange(int lane, int next, float position)
+    {
+        if (next is < 0 or >= LaneCount)
+            return false;
+        // During the change, the plane touches barriers on both lanes.
+        float end = position + GetChangeLength(position);
+        return IsFree(lane, position, end) && IsFree(next, position, end) && HasWayOut(next, end);
+    }
+
+    /// <summary>Returns whether the pilot sees no barrier that the plane would touch between two positions.</summary>
+    bool IsFree(int lane, float from, float to)
+    {
+        int first = Math.Max(0, (int)((from - BarrierReach) / RowDistance));
+        int last = Math.Min(_lastRowInSight, track.Count - 1);
+        for (int row = first; row <= last; row++)
+        {
+            bool isTouched = from < row * RowDistance + BarrierReach && to > row * RowDistance - BarrierReach;
+            if (isTouched && track[row].data[lane] is BarrierRunnerCellConfig)
+                return false;
+        }
+        return true;
+    }
+
+    /// <summary>Returns how far the plane flies while it changes lanes.</summary>
+    float GetChangeLength(float position)
+    {
+        int newestRow = Math.Clamp((int)(position / RowDistance) + rowsAhead, 0, track.Count - 1);
+        return track[newestRow].speed * Speed * ChangeTime;
+    }
+}
