@@ -108,6 +108,13 @@ sealed class GamePlayer
     /// <summary>Adds items or currencies to the player's inventory.</summary>
     public Task Give(params ItemStack[] stacks) => Play(new TestRequests.Give { stacks = stacks });
 
+    /// <summary>Makes the quests count an action, as if the player had done it several times.</summary>
+    public async Task ReportActions(Quests.QuestTrigger action, int times)
+    {
+        for (int i = 0; i < times; i++)
+            await Play(new TestRequests.ReportAction { trigger = action });
+    }
+
     /// <summary>Sends a request without the client's checks, and expects the server to refuse it.</summary>
     /// <returns>The server's error.</returns>
     public async Task<Exception> Refused(RequestBase request)

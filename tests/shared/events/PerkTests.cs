@@ -31,4 +31,46 @@ public class PerkTests
         await player.Play(new PlayerCity.UpgradeBuilding { sceneId = house.sceneId });
         Assert.True(player.Server<PlayerCity>().slots[house.sceneId]!.buildDuration < house.SlotData!.levels[0].duration);
     }
+
+    /// <summary>The golden side of the season gives four perks, and later raises each to its second level.</summary>
+    /// <param name="stages">The number of stages that the player completes.</param>
+    /// <param name="level">The level that all four perks have then.</param>
+    [Theory]
+    [InlineData(8, 1), InlineData(20, 2)]
+    public async Task GoldenPassRaisesAllPerksToTheirConfiguredEffect(int stages, int level)
+    {
+        var season = await TestSeason.Begin();
+        var player = season.Player;
+        await player.Give(TestSeason.GoldenPass);
+        int barn = player.Ask(GetBarn);
+        int energy = player.Ask(GetMaximumEnergy);
+
+        await season.GivePoints(TestSeason.Stages[..stages].Sum(stage => stage.points));
+
+        Assert.Equal(GetEffect("roomyBarn"), player.Ask(GetBarn) * 100 / barn - 100);
+        Assert.Equal(GetEffect("warmSoil"), player.Ask(GetGrowingTime) - 100);
+        Assert.Equal(GetEffect("manyHands"), player.Ask(GetBuildingTime) - 100);
+        // The only perk that adds a number instead of a percentage
+        Assert.Equal(GetEffect("freshHead"), player.Ask(GetMaximumEnergy) - energy);
+
+        int GetEffect(string perk) => ContentFiles.Get<PerkData>(perk).levels[level - 1];
+    }
+
+    static int GetBarn() => Inventory.InstanceReadonly.storageLimit;
+
+    static int GetMaximumEnergy() => Inventory.InstanceReadonly.currency[CurrencyType.BlastEnergy].GetLimit();
+
+    /// <summary>Returns how long a field needs, in percent of the time without perks.</summary>
+    static int GetGrowingTime()
+    {
+        var wheat = ItemsMap.Instance.GetRecipe(GlobalConfigs.Instance.items.wheat.itemId)!;
+        return Perks.ApplyProductionPerk(wheat, Duration.Seconds(100)).value;
+    }
+
+    /// <summary>Returns how long a building needs, in percent of the time without perks.</summary>
+    static int GetBuildingTime()
+    {
+        var building = PlayerCity.InstanceReadonly.slots.Values.First(slot => slot.BaseBuildDuration >= Duration.Hours(1));
+        return building.GetBuildDuration().value * 100 / building.BaseBuildDuration.value;
+    }
 }
