@@ -10,6 +10,15 @@ static class Stored
 
     public static IByteBuffer Buffer(string json) => new ByteArrayBuffer(Bytes(json), isReadOnly: true);
 
+    /// <summary>Returns a reader that is positioned at the given value, such as <c>[1, 2]</c>.</summary>
+    public static BsonBinaryReader OpenValue(string json)
+    {
+        var reader = new BsonBinaryReader(new MemoryStream(Bytes($"{{ value : {json} }}")));
+        reader.ReadStartDocument();
+        reader.ReadName();
+        return reader;
+    }
+
     public static string Text(IByteBuffer buffer) => Text(buffer.ToByteArray());
 
     /// <summary>Returns the text of a document. Appends the bytes as hexadecimal digits if the text doesn't describe them completely.</summary>

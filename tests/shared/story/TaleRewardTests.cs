@@ -5,60 +5,74 @@ namespace Corvane.Tests;
 /// <summary>Plays the game's own tales, and restarts the game after each step.</summary>
 public sealed class TaleRewardTests
 {
-    static readonly TaleData[] All = [GlobalConfigs.Instance.tales.shallowWater!, GlobalConfigs.Instance.tales.labStory!];
+    static readonly TaleData[] GameTales = [GlobalConfigs.Instance.tales.shallowWater!, GlobalConfigs.Instance.tales.labStory!];
 
-    GamePlayer _player = null!;
-
+    /// <param name="saysYes">The answer to all questions. A yes has a price and a reward of its own.</param>
     [Theory]
     [InlineData(true), InlineData(false)]
     public async Task TalesGiveTheirRewardsExactlyOnce(bool saysYes)
     {
-        _player = await GamePlayer.Create();
-        await _player.Play(new TestRequests.BuildTown { level = 20 });
-        // Timed actions have no deadline before this tutorial.
-        await _player.Play(new Modules.Tutorial.Start { id = TutorialId.TalesTimepress });
-        await _player.Play(new Modules.Tutorial.Complete { id = TutorialId.TalesTimepress });
-        foreach (var tale in All)
+        var player = await CreatePlayer();
+        foreach (var tale in GameTales)
         {
-            var answers = tale.Actions.OfType<DefaultTaleActionData>().Where(task => saysYes && task.choiceEnabled).Select(task => task.choiceData!).ToArray();
-            ItemStack[] costs = [.. tale.Actions.OfType<DefaultTaleActionData>().Select(task => task.Cost), .. answers.SelectMany(answer => answer.cost)];
-            ItemStack[] promised =
-            [
-                .. tale.startTaleReward,
-                .. tale.Actions.SelectMany(task => task.extraReward),
-                .. answers.SelectMany(answer => answer.reward)
-            ];
-            await _player.Give(costs);
-            // Also counts diamonds and the tale's reward items. The tale must not change the diamonds, and must leave no reward items behind.
-            var kinds = promised.Concat(costs).Append(ItemStack.SpecialItem(tale.rewardItem!, 1)).Append(ItemStack.Cash(1))
-                .Select(stack => stack.WithAmount(1)).Distinct().ToArray();
-            int[] before = Count(kinds);
+            ItemStack[] costs = GetCosts(tale, saysYes);
+            ItemStack[] rewards = GetRewards(tale, saysYes);
+            await player.Give(costs);
+            var before = player.Ask(Possessions.Read);
 
-            await Hear(tale, saysYes);
+            player = await PlayToEnd(player, tale, saysYes);
 
-            Assert.Equal(kinds.Select((kind, i) => (kind, before[i] + Sum(promised, kind) - Sum(costs, kind))), kinds.Zip(Count(kinds)));
+            var after = player.Ask(Possessions.Read);
+            Assert.Equal(Possessions.DescribeChanges(costs, rewards), Possessions.DescribeChanges(before, after));
         }
-        Assert.Equal(
-            All.SelectMany(tale => tale.rewards).Select(row => row.reward.name),
-            _player.Inventory.pendingChests.Select(pending => pending.chest!.name));
+        Assert.Equal(GameTales.SelectMany(GetChests), player.Inventory.pendingChests.Select(pending => pending.chest!));
     }
 
-    async Task Hear(TaleData tale, bool saysYes)
+    /// <summary>Creates a player who knows timed actions, which have no deadline before.</summary>
+    static async Task<GamePlayer> CreatePlayer()
     {
-        for (int steps = 0; !_player.Server<Tales>().IsComplete(tale); steps++)
-        {
-            Assert.True(steps < 100);
-            var step = _player.Ask(new SimulatedPlayerTales().PlayTale)!;
-            if (step is Tales.CompleteTaleAction done)
-                done.choiceResult &= saysYes;
-            await _player.Play(step);
-            if (step is Tales.StartTimepressAction { action: { } timed })
-                await _player.Give(_player.Server<Tales>().GetProgress(timed)!.cost!);
-            _player = await GamePlayer.Create(_player.Stored);
-        }
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.BuildTown { level = 20 });
+        await player.Play(new Modules.Tutorial.Start { id = TutorialId.TalesTimepress });
+        await player.Play(new Modules.Tutorial.Complete { id = TutorialId.TalesTimepress });
+        return player;
     }
 
-    static int Sum(ItemStack[] stacks, ItemStack kind) => stacks.Where(stack => stack.WithAmount(1).Equals(kind)).Sum(stack => stack.amount);
+    static ItemStack[] GetCosts(TaleData tale, bool saysYes) =>
+    [
+        .. tale.Actions.OfType<DefaultTaleActionData>().Select(action => action.Cost),
+        .. GetAcceptedOffers(tale, saysYes).SelectMany(offer => offer.cost),
+    ];
 
-    int[] Count(ItemStack[] kinds) => [.. kinds.Select(kind => _player.Inventory.Count(kind))];
+    static ItemStack[] GetRewards(TaleData tale, bool saysYes) =>
+    [
+        .. tale.startTaleReward,
+        .. tale.Actions.SelectMany(action => action.extraReward),
+        .. GetAcceptedOffers(tale, saysYes).SelectMany(offer => offer.reward),
+        .. GetChests(tale).Select(chest => ItemStack.Chest(chest, 1)),
+    ];
+
+    static IEnumerable<FixedChest> GetChests(TaleData tale) => tale.rewards.Select(row => row.reward);
+
+    /// <summary>Returns the prices and rewards of all questions in the tale, or nothing if the player says no.</summary>
+    static IEnumerable<DefaultTaleActionData.ChoiceData> GetAcceptedOffers(TaleData tale, bool saysYes) =>
+        tale.Actions.OfType<DefaultTaleActionData>().Where(action => saysYes && action.choiceEnabled).Select(action => action.choiceData!);
+
+    /// <returns>The player after the last restart.</returns>
+    static async Task<GamePlayer> PlayToEnd(GamePlayer player, TaleData tale, bool saysYes)
+    {
+        for (int steps = 0; !player.Server<Tales>().IsComplete(tale); steps++)
+        {
+            Assert.True(steps < 100, $"The tale {tale.name} never ends.");
+            var step = player.Ask(new SimulatedPlayerTales().PlayTale)!;
+            // The simulated player says yes to every question.
+            if (step is Tales.CompleteTaleAction { choiceResult: true } answer)
+                answer.choiceResult = saysYes;
+            await player.Play(step);
+            if (step is Tales.StartTimepressAction { action: { } timed })
+                await player.Give(player.Server<Tales>().GetProgress(timed)!.cost!);
+            player = await GamePlayer.Create(player.Stored);
+        }
+        return player;
+    }
 }
