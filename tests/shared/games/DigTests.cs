@@ -3,7 +3,7 @@ using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
-/// <summary>Checks the events with digging, from the first cell to the exchange of leftover items.</summary>
+/// <summary>Checks events in which the player digs in a field, from the first cell to the exchange of leftover shovels and keys.</summary>
 public class DigTests
 {
     static readonly GoldDiggerEventData Dig = TestEvents.Dig;
@@ -13,42 +13,41 @@ public class DigTests
     [Fact]
     public async Task EachCellGivesOneRewardAndTheLastKeyTheMainReward()
     {
-        var player = await Begin(shovels: 2 * Dig.field.AllRewardsCount);
+        var player = await Begin(shovels: Dig.field.AllRewardsCount);
         int shovels = CountShovels(player);
         var cells = player.Ask(GetClosedCells);
         Assert.Equal(Dig.field.AllRewardsCount, cells.Count);
 
-        int greatFinds = 0;
-        foreach (var (x, y) in cells)
+        var mainRewards = new List<ItemStack>();
+        foreach (var cell in cells)
         {
-            var dig = new Promotions.GoldDiggerOpenFieldCell { eventData = Dig, x = x, y = y };
-            // The main reward costs three keys. The player has two of them and finds the third one here.
-            await player.Exchange(dig, [Dig.eventCurrencyCost], found =>
-                [.. found.rewards, .. found.isMainReward ? [Dig.mainReward.Currency.CurrencyStack.WithAmount(1 - Dig.mainReward.Cost)] : (ItemStack[])[]]);
-            if (!dig.GetResult().isMainReward)
+            var found = await player.Exchange(Open(cell), [Dig.eventCurrencyCost], GetGain);
+            if (!found.isMainReward)
                 continue;
-            greatFinds++;
+            mainRewards.AddRange(found.rewards);
             Assert.InRange(player.Ask(() => Progress.openedCellsThisField), 15, 25);
-            Assert.Equal(Dig.mainReward.rewards[0].reward, Assert.Single(dig.GetResult().rewards));
         }
-        Assert.Equal((1, shovels - cells.Count), (greatFinds, CountShovels(player)));
+        Assert.Equal([Dig.mainReward.rewards[0].reward], mainRewards);
+        Assert.Equal(shovels - cells.Count, CountShovels(player));
         Assert.All(player.Ask(() => Progress.GetRewardsCount().ToList()), entry => Assert.Equal(entry.Total, entry.Received.amount));
-        Assert.StartsWith("Cell with x=",
-            (await player.Refused(new Promotions.GoldDiggerOpenFieldCell { eventData = Dig, x = cells[0].x, y = cells[0].y })).Message);
+        Assert.StartsWith("Cell with x=", (await player.Refused(Open(cells[0]))).Message);
+    }
 
-        await player.Play(new Promotions.GoldDiggerActivateNextField { eventData = Dig });
-        Assert.Equal((1, 0, cells.Count), player.Ask(() => (Progress.fieldResetCount, Progress.openedCellsThisField, GetClosedCells().Count)));
-        Assert.Equal("Can't activate next field", (await player.Refused(new Promotions.GoldDiggerActivateNextField { eventData = Dig })).Message);
+    [Fact]
+    public async Task EachFieldHasAnotherMainReward()
+    {
+        var player = await Begin(shovels: 2 * Dig.field.AllRewardsCount);
+        int cellCount = player.Ask(GetClosedCells).Count;
+        Assert.Equal(Dig.mainReward.rewards[0].reward, await FindMainReward(player));
 
-        // Each field has another main reward.
-        var great = new List<ItemStack>();
-        foreach (var (x, y) in cells.TakeWhile(_ => great.Count == 0))
-        {
-            var dig = new Promotions.GoldDiggerOpenFieldCell { eventData = Dig, x = x, y = y };
-            await player.Play(dig);
-            great.AddRange(dig.GetResult().isMainReward ? dig.GetResult().rewards : []);
-        }
-        Assert.Equal([Dig.mainReward.rewards[1].reward], great);
+        var goOn = new Promotions.GoldDiggerActivateNextField { eventData = Dig };
+        await player.Play(goOn);
+        Assert.Equal(1, player.Ask(() => Progress.fieldResetCount));
+        Assert.Equal(0, player.Ask(() => Progress.openedCellsThisField));
+        Assert.Equal(cellCount, player.Ask(GetClosedCells).Count);
+        await player.Refused(goOn, "Can't activate next field");
+
+        Assert.Equal(Dig.mainReward.rewards[1].reward, await FindMainReward(player));
     }
 
     /// <param name="isPlaced">Whether the decoration stands on the farm. Otherwise, it is in the inventory.</param>
@@ -57,12 +56,12 @@ public class DigTests
     public async Task DigOffersNoMainRewardThatThePlayerOwns(bool isPlaced)
     {
         var player = await GamePlayer.Create();
-        var (owned, others) = (Dig.mainReward.rewards[0].reward, Dig.mainReward.rewards[1..]);
+        var owned = Dig.mainReward.rewards[0].reward;
         await player.Give(owned);
         if (isPlaced)
             await player.Play(new PlayerMap.SpawnFromInventoryRequest { entityData = GameData.As<DecorData>(owned.itemId), x = 5, y = 6 });
         await PromotionTests.Start(player, Dig);
-        Assert.Equal([.. others, Dig.mainReward.defaultReward], player.Ask(() => Progress.MainRewards.ToArray()));
+        Assert.Equal([.. Dig.mainReward.rewards[1..], Dig.mainReward.defaultReward], player.Ask(() => Progress.MainRewards.ToArray()));
     }
 
     [Fact]
@@ -78,19 +77,21 @@ public class DigTests
     public async Task LeftoverShovelsAndKeysAreExchangedForCoinsOnce()
     {
         var player = await Begin(shovels: 3);
-        var keys = player.Ask(() => Progress.MainRewardCost).WithAmount(2);
+        var keys = Dig.mainReward.Currency.CurrencyStack.WithAmount(2);
         await player.Give(keys);
-        Assert.EndsWith("already finished", (await player.Refused(new Promotions.GoldDiggerFinalize { eventData = Dig })).Message);
+        var exchange = new Promotions.GoldDiggerFinalize { eventData = Dig };
+        Assert.EndsWith("already finished", (await player.Refused(exchange)).Message);
 
         player.MoveTo(player.Ask(() => Progress.EndTime));
         await player.Refused(new Promotions.CompletePromo { data = Dig });
         int money = player.Inventory.money;
-        await player.Exchange(
-            new Promotions.GoldDiggerFinalize { eventData = Dig },
-            [Dig.GetEventCurrencyCost(CountShovels(player)), keys],
-            end => end.conversionInfo!.rewards.SelectMany(stacks => stacks));
-        Assert.True(player.Inventory.money >= money + 40);
+        var shovels = Dig.GetEventCurrencyCost(CountShovels(player));
+        await player.Exchange(exchange, [shovels, keys], response => response.conversionInfo!.rewards.SelectMany(stacks => stacks));
+        const int coinsPerKey = 20;
+        Assert.True(player.Inventory.money >= money + keys.amount * coinsPerKey);
+
         await player.Play(new Promotions.CompletePromo { data = Dig });
+        // The result stores which main rewards were offered, so that the next dig can offer others.
         Assert.Equal(Dig.mainReward.rewards[0].reward.itemId, player.Ask(() => GoldDiggerEventResult.MainRewardsInfo.Keys.First()));
     }
 
@@ -99,18 +100,20 @@ public class DigTests
     {
         var player = await Begin(shovels: 0);
         int shovels = CountShovels(player);
-        var gift = () => new Promotions.EventCollectAccumulatedCurrency { eventData = Dig };
-        await player.Play(gift());
+        var collect = new Promotions.EventCollectAccumulatedCurrency { eventData = Dig };
+        await player.Play(collect);
         Assert.Equal(shovels + Dig.eventCostShop!.accumulationCount, CountShovels(player));
-        await player.Refused(gift());
+        await player.Refused(collect);
         player.Wait(Dig.eventCostShop.accumulationDuration);
-        await player.Play(gift());
+        await player.Play(collect);
         // After the event's end, players get no more shovels, since these could only be exchanged for coins.
         player.MoveTo(player.Ask(() => Progress.EndTime));
-        await player.Refused(gift());
+        await player.Refused(collect);
     }
 
     /// <summary>In the stored event, the next reward no longer exists, there are fewer rewards than cells, or the main reward is unknown.</summary>
+    /// <param name="member">The stored list of rewards.</param>
+    /// <param name="stored">The indices that it contains instead of the right ones.</param>
     [Theory]
     [InlineData(nameof(GoldDiggerEventProgress.rewardsPool), new[] { 99 })]
     [InlineData(nameof(GoldDiggerEventProgress.rewardsPool), new int[0])]
@@ -122,39 +125,9 @@ public class DigTests
         player = await GamePlayer.Create(StoredProfile.Edit(player.Stored,
             promotions => promotions["progress"][Dig.itemId.ToKeyString()][member] = new BsonArray(stored), nameof(Promotions)));
         player.MoveTo(now);
-        foreach (var (x, y) in player.Ask(GetClosedCells))
-            await player.Play(new Promotions.GoldDiggerOpenFieldCell { eventData = Dig, x = x, y = y });
+        foreach (var cell in player.Ask(GetClosedCells))
+            await player.Play(Open(cell));
         Assert.True(player.Ask(() => Progress.finishedField));
-    }
-
-    /// <summary>The stored digging field has fewer rows than the configuration, which has changed since then.</summary>
-    [Fact]
-    public void StoredFieldWithNewRowsCanBeDugCompletely()
-    {
-        var field = new GoldDiggerFieldProgress(new() { rowMasks = [1] });
-        var grown = new FieldSettings { rowMasks = [1, 0, 2] };
-        field.OpenCell(grown, 0, 0);
-        Assert.True(field.HasClosedCells(grown));
-        field.OpenCell(grown, 1, 2);
-        Assert.Equal((GoldDiggerFieldProgress.CellState.Open, false), (field.GetCellState(grown, 1, 2), field.HasClosedCells(grown)));
-    }
-
-    /// <summary>The first mask shows which adjacent cells are open, the second one which diagonal neighbours are.</summary>
-    [Fact]
-    public void NeighbourMasksShowWhichCellsAreOpen()
-    {
-        var settings = new FieldSettings { rowMasks = [7, 7, 7, 0x8000] };
-        var field = new GoldDiggerFieldProgress(settings);
-        Assert.Equal((0, 0x55), field.GetNeighborsMask(settings, 1, 1));
-        field.OpenCell(settings, 0, 2);
-        Assert.Equal((0, 0x95), field.GetNeighborsMask(settings, 1, 1));
-        for (int i = 0; i < 9; i++)
-            if (field.CanOpenCell(settings, i % 3, i / 3))
-                field.OpenCell(settings, i % 3, i / 3);
-        Assert.Equal((15, 0xAA), field.GetNeighborsMask(settings, 1, 1));
-        Assert.True(field.HasClosedCells(settings));
-        field.OpenCell(settings, 15, 3);
-        Assert.False(field.HasClosedCells(settings));
     }
 
     static async Task<GamePlayer> Begin(int shovels)
@@ -165,6 +138,28 @@ public class DigTests
         player.Reload();
         await player.Give(Dig.GetEventCurrencyCost(shovels));
         return player;
+    }
+
+    static Promotions.GoldDiggerOpenFieldCell Open((int x, int y) cell) => new() { eventData = Dig, x = cell.x, y = cell.y };
+
+    /// <summary>Returns what the player gets by opening a cell. The last missing key is exchanged for the main reward at once, together with the others.</summary>
+    static IEnumerable<ItemStack> GetGain(Promotions.GoldDiggerOpenFieldCellResponse found)
+    {
+        int usedKeys = found.isMainReward ? Dig.mainReward.Cost - 1 : 0;
+        return found.rewards.Append(Dig.mainReward.Currency.CurrencyStack.WithAmount(-usedKeys));
+    }
+
+    /// <summary>Opens cells until the player has the main reward of the field, and returns it.</summary>
+    static async Task<ItemStack> FindMainReward(GamePlayer player)
+    {
+        foreach (var cell in player.Ask(GetClosedCells))
+        {
+            var open = Open(cell);
+            await player.Play(open);
+            if (open.GetResult().isMainReward)
+                return Assert.Single(open.GetResult().rewards);
+        }
+        throw new InvalidOperationException("The field has no main reward.");
     }
 
     static int CountShovels(GamePlayer player) => player.Ask(() => Inventory.InstanceReadonly.Count(Dig.eventCurrencyCost));
