@@ -1,34 +1,63 @@
 using Corvane;
 
+// The samples are in several namespaces, because the namespace of a class determines how the keys of its texts begin.
 namespace Corvane.Tests
 {
     public class StaticLocalizationTests
     {
+        /// <summary>Generates the keys twice, because repeated calls must not change them.</summary>
+        public StaticLocalizationTests()
+        {
+            Type[] samples = [typeof(Gui.Shop), typeof(Gui.Shop.Row), typeof(TutorialSamples.Steps), typeof(Tips), typeof(Prefixed), typeof(Tables)];
+            foreach (var type in samples)
+            {
+                StaticLocalization.LocalizeStaticKeys(type, null);
+                StaticLocalization.LocalizeStaticKeys(type, null);
+            }
+        }
+
         [Fact]
         public void TextKeysAreDerivedFromClassAndFieldNames()
         {
-            foreach (var type in new[] { typeof(Gui.Shop), typeof(Gui.Shop.Row), typeof(TutorialSamples.Steps), typeof(Prefixed), typeof(Tables) })
-                for (int i = 0; i < 2; i++)
-                    StaticLocalization.LocalizeStaticKeys(type, null);
+            Assert.Equal("UI.Shop.title", Gui.Shop.title.key);
+            Assert.Equal("UI.Shop.price", Gui.Shop.price.key);
+            Assert.Equal("UI.Shop.Row.title", Gui.Shop.Row.title.key);
+            Assert.Equal("Tutorial.Steps.first", TutorialSamples.Steps.first.key);
+            Assert.Equal("Misc.Tips.text", Tips.text.key);
+        }
 
-            Assert.Equal(
-                "UI.Shop.title given UI.Shop.price UI.Shop.Row.title Tutorial.Steps.first Ads.text",
-                string.Join(' ', Gui.Shop.title.key, Gui.Shop.named.key, Gui.Shop.price.key, Gui.Shop.Row.title.key,
-                    TutorialSamples.Steps.first.key, Prefixed.text.key));
+        [Fact]
+        public void CodeCanSetKeysAndPrefixesItself()
+        {
+            Assert.Equal("given", Gui.Shop.named.key);
+            Assert.Equal("Ads.text", Prefixed.text.key);
+        }
 
-            // Without a LocalizationPrefix, the keys of classes outside the namespaces "Gui" and "Tutorial" begin with "Misc".
+        [Fact]
+        public void TablesGetAKeyForEachEntry()
+        {
             Assert.Equal("Misc.Tables.byKey.First", Tables.byKey[Key.First]!.key);
-            Assert.Equal(("Negative", "Misc.Tables.byKey.Negative"), (Tables.byKey[Key.Negative]!.placeholder, Tables.byKey[Key.Negative]!.key));
             Assert.Equal("Misc.Tables.tips.2", Tables.tips[2].key);
             Assert.Equal("Misc.Tables.languages.Rus", Tables.languages["Rus"]!.key);
-            Assert.Equal("Misc.Tables.afterNothing", Tables.afterNothing.key);
+
+            // The table contains no text for this value of the enum, so the name of the value takes its place.
+            Assert.Equal("Misc.Tables.byKey.Negative", Tables.byKey[Key.Negative]!.key);
+            Assert.Equal("Negative", Tables.byKey[Key.Negative]!.placeholder);
         }
 
-        [LocalizationPrefix("Ads")]
-        class Prefixed
-        {
-            public static readonly Lkey text = "Watch";
-        }
+        [Fact]
+        public void MissingTableDoesNotAffectLaterFields() => Assert.Equal("Misc.Tables.afterNothing", Tables.afterNothing.key);
+    }
+
+    class Tips
+    {
+        public static readonly Lkey text = "Harvest early";
+    }
+
+    [LocalizationPrefix("Ads")]
+    class Prefixed
+    {
+        public static readonly Lkey text = "Watch";
     }
 
     class Tables
@@ -37,7 +66,7 @@ namespace Corvane.Tests
         public static readonly LkeyList tips = new(3);
         public static readonly LkeyStringCollection languages = new();
         public static readonly LkeyList? nothing = null;
-        public static readonly Lkey afterNothing = "Behind a table that was forgotten";
+        public static readonly Lkey afterNothing = "A text behind a table that doesn't exist";
     }
 }
 
