@@ -160,7 +160,8 @@ sealed class GamePlayer
         AssertSaved(request);
     }
 
-    /// <summary>Checks that the stored profile contains all changes. If a module isn't marked as changed, the player loses the change at the next start.</summary>
+    /// <summary>Checks that the stored profile contains all changes.</summary>
+    /// <remarks>If a request doesn't mark a module as changed, the player loses the change at the next start.</remarks>
     void AssertSaved(RequestBase request)
     {
         foreach (var (module, document) in _sides.Server.DumpProfile().Data!)

@@ -39,13 +39,13 @@ public class PerkTests
     [InlineData(8, 1), InlineData(20, 2)]
     public async Task GoldenPassRaisesAllPerksToTheirConfiguredEffect(int stages, int level)
     {
-        var season = await TestSeason.Begin();
+        var season = await SeasonRun.Begin();
         var player = season.Player;
-        await player.Give(TestSeason.GoldenPass);
+        await player.Give(SeasonRun.GoldenPass);
         int barn = player.Ask(GetBarn);
         int energy = player.Ask(GetMaximumEnergy);
 
-        await season.GivePoints(TestSeason.Stages[..stages].Sum(stage => stage.points));
+        await season.GivePoints(SeasonRun.Stages[..stages].Sum(stage => stage.points));
 
         Assert.Equal(GetEffect("roomyBarn"), player.Ask(GetBarn) * 100 / barn - 100);
         Assert.Equal(GetEffect("warmSoil"), player.Ask(GetGrowingTime) - 100);

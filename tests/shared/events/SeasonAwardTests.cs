@@ -5,7 +5,7 @@ namespace Corvane.Tests;
 /// <summary>Checks when players get diamonds instead of an award of the season.</summary>
 public class SeasonAwardTests
 {
-    static readonly SeasonPassAwardData.AwardPack[] Stages = TestSeason.Stages;
+    static readonly SeasonPassAwardData.AwardPack[] Stages = SeasonRun.Stages;
 
     /// <summary>The index of the stage whose award is bricks.</summary>
     static readonly int BrickStage = Array.FindIndex(Stages, stage => stage.award.award.item?.name == "brick");
@@ -13,15 +13,15 @@ public class SeasonAwardTests
     [Fact]
     public async Task SeasonAwardThatThePlayerOwnsIsReplacedByDiamonds()
     {
-        var season = await TestSeason.Begin();
+        var season = await SeasonRun.Begin();
         var player = season.Player;
-        await season.GivePoints(TestSeason.AllPoints);
+        await season.GivePoints(SeasonRun.AllPoints);
         int lastStage = Stages.Length - 1;
         var skin = Stages[lastStage].award;
         await player.Give(skin.award);
         int cash = player.Inventory.cash;
 
-        await player.Play(TestSeason.TakeAward(lastStage));
+        await player.Play(SeasonRun.TakeAward(lastStage));
 
         Assert.Equal(cash + skin.cashCompensation, player.Inventory.cash);
         Assert.Equal([(lastStage, false)], season.Progress.compensatedAwards);
@@ -32,17 +32,17 @@ public class SeasonAwardTests
     [Fact]
     public async Task SeasonAwardThatThePlayerCannotUseYetIsReplacedByDiamonds()
     {
-        var season = await TestSeason.Begin();
-        await season.GivePoints(TestSeason.AllPoints);
+        var season = await SeasonRun.Begin();
+        await season.GivePoints(SeasonRun.AllPoints);
         await season.Player.Play(new TestRequests.SetLevel { level = 1 });
-        await season.Player.Exchange(TestSeason.TakeAward(BrickStage), price: [], [ItemStack.Cash(Stages[BrickStage].award.cashCompensation)]);
+        await season.Player.Exchange(SeasonRun.TakeAward(BrickStage), price: [], [ItemStack.Cash(Stages[BrickStage].award.cashCompensation)]);
     }
 
     /// <summary>Ships bring bricks earlier than planes do. The season must offer its award of bricks as soon as ships bring them.</summary>
     [Fact]
     public async Task BrickAwardIsAvailableOnceShipsBringBricks()
     {
-        var season = await TestSeason.Begin();
+        var season = await SeasonRun.Begin();
         Assert.True(season.Player.Ask(() => SeasonPass.InstanceReadonly.progress!.IsAwardAvailable(BrickStage, isGolden: false)));
     }
 }

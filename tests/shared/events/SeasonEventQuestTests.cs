@@ -64,16 +64,16 @@ public class SeasonEventQuestTests
 
     /// <summary>Starts a season, and then the sorting event in its first second.</summary>
     /// <returns>The season and the end of the event.</returns>
-    static async Task<(TestSeason season, Timestamp end)> BeginWithEvent()
+    static async Task<(SeasonRun season, Timestamp end)> BeginWithEvent()
     {
-        var season = await TestSeason.Begin();
+        var season = await SeasonRun.Begin();
         var run = season.Player.Ask(() => Sort.NearestSchedule);
         season.Player.MoveTo(run.startTime);
         await PromotionTests.Start(season.Player, Sort);
         return (season, run.EndTime);
     }
 
-    static MinigameQuestProgress[] GetEventQuests(TestSeason season) => [.. season.TodaysQuests.OfType<MinigameQuestProgress>()];
+    static MinigameQuestProgress[] GetEventQuests(SeasonRun season) => [.. season.TodaysQuests.OfType<MinigameQuestProgress>()];
 
     static async Task PlayRound(GamePlayer player, bool isWon)
     {

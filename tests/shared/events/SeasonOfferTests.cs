@@ -5,17 +5,17 @@ namespace Corvane.Tests;
 /// <summary>Checks the two offers of the golden pass: the pass alone, and a pack that also contains other items.</summary>
 public class SeasonOfferTests
 {
-    static readonly PromoData PassOffer = TestSeason.Data.simpleOffer!;
+    static readonly PromoData PassOffer = SeasonRun.Data.simpleOffer!;
 
     [Fact]
     public async Task OwnersOfTheGoldenPassAreOfferedNoOther()
     {
-        var season = await TestSeason.Begin();
+        var season = await SeasonRun.Begin();
         var player = season.Player;
         await PromotionTests.Start(player, PassOffer);
         Assert.False(IsHidden());
         Assert.DoesNotContain("HaveItem", await GetReasonsAgainstPack(player));
-        await player.Give(TestSeason.GoldenPass);
+        await player.Give(SeasonRun.GoldenPass);
         Assert.True(IsHidden());
         Assert.Contains("HaveItem", await GetReasonsAgainstPack(player));
 
@@ -33,7 +33,7 @@ public class SeasonOfferTests
     [InlineData(2, true)]
     public async Task PackWithAGoldenPassIsNotOfferedInTheLastDaysOfASeason(int daysLeft, bool isTooLate)
     {
-        var season = await TestSeason.Begin();
+        var season = await SeasonRun.Begin();
         season.Player.MoveTo(season.Progress.endTime - Duration.Days(daysLeft));
         string reasons = await GetReasonsAgainstPack(season.Player);
         Assert.Equal(isTooLate, reasons.Contains("Date", StringComparison.Ordinal));
@@ -45,5 +45,5 @@ public class SeasonOfferTests
     /// the golden pass, and "Date" that the season ends too soon.
     /// </returns>
     static async Task<string> GetReasonsAgainstPack(GamePlayer player) =>
-        (await player.Refused(new Promotions.StartPromo { data = TestSeason.Data.starterPack })).Message;
+        (await player.Refused(new Promotions.StartPromo { data = SeasonRun.Data.starterPack })).Message;
 }

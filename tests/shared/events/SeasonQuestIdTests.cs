@@ -9,7 +9,7 @@ public class SeasonQuestIdTests
     [Fact]
     public async Task FinishedSeasonLeavesOtherQuestsAlone()
     {
-        var season = await TestSeason.Begin();
+        var season = await SeasonRun.Begin();
         var player = season.Player;
         await season.GivePoints(200);
         player.MoveTo(season.Progress.endTime);
@@ -28,7 +28,7 @@ public class SeasonQuestIdTests
     public async Task DeletedSeasonQuestsLeaveOtherQuestsAlone()
     {
         const int deletedRecord = 12345;
-        byte[] stored = StoredProfile.Edit((await TestSeason.Begin()).Player.Stored, quests =>
+        byte[] stored = StoredProfile.Edit((await SeasonRun.Begin()).Player.Stored, quests =>
         {
             foreach (var quest in quests["progress"].AsBsonDocument.Values)
                 quest["dataId"] = deletedRecord;

@@ -8,7 +8,7 @@ public class SeasonQuestTests
     [Fact]
     public async Task EachDayBringsThreeNewSeasonQuests()
     {
-        var season = await TestSeason.Begin();
+        var season = await SeasonRun.Begin();
         var player = season.Player;
         var asked = new HashSet<ItemId>();
         for (int day = 0; day < 28; day++)
@@ -21,13 +21,13 @@ public class SeasonQuestTests
             await player.Refused(new SeasonPass.UpdateDailyQuests { timezone = Duration.Hours(13) });
             player.Wait(Duration.Days(1));
         }
-        Assert.Equal(TestSeason.Data.dailyQuestsGeneratorData.dailyQuests.Length, asked.Count);
+        Assert.Equal(SeasonRun.Data.dailyQuestsGeneratorData.dailyQuests.Length, asked.Count);
     }
 
     [Fact]
     public async Task FinishedDailyQuestCanBeCompletedTheNextDay()
     {
-        var season = await TestSeason.Begin();
+        var season = await SeasonRun.Begin();
         var player = season.Player;
         var (finished, unfinished) = (season.TodaysQuests[0], season.TodaysQuests[1]);
         await DoTask(player, finished);
@@ -49,7 +49,7 @@ public class SeasonQuestTests
     [Fact]
     public async Task EachWeekBringsFourLongTermQuests()
     {
-        var season = await TestSeason.Begin();
+        var season = await SeasonRun.Begin();
         var player = season.Player;
         Assert.Equal(4, season.Progress.activeLongTermQuests.Count);
         player.Wait(Duration.Days(7));
@@ -66,13 +66,13 @@ public class SeasonQuestTests
     [Fact]
     public async Task CompletedLongTermQuestGivesItsPointsAndItsIdToTheNextQuest()
     {
-        var season = await TestSeason.Begin();
+        var season = await SeasonRun.Begin();
         var player = season.Player;
         var done = ContentFiles.Get<LongTermQuestData>("walkBread");
         var id = player.Server<Quests>().Find(done)!.questId;
         await player.Give(ItemStack.Item(GlobalConfigs.Instance.items.bread, 20));
         // The points complete the second stage, which uses them up.
-        var usedPoints = ItemStack.SpecialItem(TestSeason.Data.pointsItem, TestSeason.Stages[1].points);
+        var usedPoints = ItemStack.SpecialItem(SeasonRun.Data.pointsItem, SeasonRun.Stages[1].points);
         await player.Exchange(new SeasonPass.FinishReadyQuests(), price: [usedPoints], done.awards);
         Assert.Equal(1, season.Progress.lastCompletedStage);
         Assert.Equal([done], season.Progress.completedLongTermQuests);
@@ -87,7 +87,7 @@ public class SeasonQuestTests
     [Fact]
     public async Task UnfinishedQuestsOfYesterdayAreRemoved()
     {
-        var season = await TestSeason.Begin();
+        var season = await SeasonRun.Begin();
         var player = season.Player;
         player.Wait(Duration.Days(1));
         await player.Play(new SeasonPass.UpdateDailyQuests());
@@ -104,7 +104,7 @@ public class SeasonQuestTests
     [Fact]
     public async Task FinishedQuestWithANewTaskIsRemoved()
     {
-        var season = await TestSeason.Begin();
+        var season = await SeasonRun.Begin();
         var player = season.Player;
         var done = season.TodaysQuests.First(quest => quest.data.elements[0] is CollectRecipeStep);
         await DoTask(player, done);
@@ -119,7 +119,7 @@ public class SeasonQuestTests
     [Fact]
     public async Task SeasonQuestsCannotBeCompletedIndividually()
     {
-        var player = (await TestSeason.Begin()).Player;
+        var player = (await SeasonRun.Begin()).Player;
         foreach (var id in player.Server<Quests>().progress.Keys.ToArray())
             await player.Refused(new Quests.CompleteQuest { questId = id }, "Players can't complete quests of the season, because the season does so");
     }

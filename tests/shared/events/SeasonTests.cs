@@ -5,19 +5,19 @@ namespace Corvane.Tests;
 /// <summary>Follows players through a season: its stages, the golden pass and the end.</summary>
 public class SeasonTests
 {
-    static readonly SeasonPassAwardData.AwardPack[] Stages = TestSeason.Stages;
+    static readonly SeasonPassAwardData.AwardPack[] Stages = SeasonRun.Stages;
 
     [Fact]
     public async Task PointsCompleteStagesWhoseAwardsCanBeTakenOnce()
     {
-        var season = await TestSeason.Announce();
+        var season = await SeasonRun.Announce();
         var player = season.Player;
-        await player.Refused(TestSeason.TakeAward(0), "SeasonPass is not active");
+        await player.Refused(SeasonRun.TakeAward(0), "SeasonPass is not active");
         await season.Start();
         Assert.Equal(0, season.Progress.lastCompletedStage);
-        await player.Refused(new SeasonPass.Start { item = TestSeason.Data }, "SeasonPass already started");
-        await player.Refused(TestSeason.TakeAward(1), "Not enough points for award");
-        await player.Refused(TestSeason.TakeAward(-1), "Not enough points for award");
+        await player.Refused(new SeasonPass.Start { item = SeasonRun.Data }, "SeasonPass already started");
+        await player.Refused(SeasonRun.TakeAward(1), "Not enough points for award");
+        await player.Refused(SeasonRun.TakeAward(-1), "Not enough points for award");
 
         // Points that are given together can complete several stages.
         await season.GivePoints(Stages[1].points + Stages[2].points + 7);
@@ -26,33 +26,33 @@ public class SeasonTests
 
         var award = Stages[2].award.award;
         int before = player.Inventory.Count(award);
-        await player.Play(TestSeason.TakeAward(2));
+        await player.Play(SeasonRun.TakeAward(2));
         Assert.Equal(before + award.amount, player.Inventory.Count(award));
-        await player.Refused(TestSeason.TakeAward(2), "Award already taken");
-        await player.Refused(TestSeason.TakeAward(2, isGolden: true), "Golden pass not exists");
+        await player.Refused(SeasonRun.TakeAward(2), "Award already taken");
+        await player.Refused(SeasonRun.TakeAward(2, isGolden: true), "Golden pass not exists");
     }
 
     /// <summary>The perks of the golden pass apply immediately. Its other awards can be collected.</summary>
     [Fact]
     public async Task GoldenPassGivesASecondAwardForEachCompletedStage()
     {
-        var season = await TestSeason.Begin();
+        var season = await SeasonRun.Begin();
         var player = season.Player;
         await season.GivePoints(Stages[1].points + Stages[2].points);
-        await player.Play(TestSeason.TakeAward(2));
+        await player.Play(SeasonRun.TakeAward(2));
 
-        await player.Give(TestSeason.GoldenPass);
+        await player.Give(SeasonRun.GoldenPass);
 
         Assert.Equal(1, player.Server<Perks>().GetState(PerkType.StorageLimit)!.level);
         Assert.True(player.Ask(() => SeasonPass.InstanceReadonly.progress!.IsPerkReceived(PerkType.StorageLimit)));
-        await player.Refused(TestSeason.TakeAward(1, isGolden: true), "Attempt to get perk manually");
+        await player.Refused(SeasonRun.TakeAward(1, isGolden: true), "Attempt to get perk manually");
         Assert.Equal([(0, false), (0, true), (1, false), (2, true)], GetAvailableAwards());
         foreach (int stage in (int[])[0, 2])
-            await player.Exchange(TestSeason.TakeAward(stage, isGolden: true), price: [], [Stages[stage].goldenAward.award.award]);
+            await player.Exchange(SeasonRun.TakeAward(stage, isGolden: true), price: [], [Stages[stage].goldenAward.award.award]);
         Assert.Equal([(0, false), (1, false)], GetAvailableAwards());
 
         // One of the later stages improves the first perk.
-        await season.GivePoints(TestSeason.AllPoints);
+        await season.GivePoints(SeasonRun.AllPoints);
         Assert.Equal(2, player.Server<Perks>().GetState(PerkType.StorageLimit)!.level);
 
         (int stage, bool isGolden)[] GetAvailableAwards() =>
@@ -62,8 +62,8 @@ public class SeasonTests
     [Fact]
     public async Task PointsAccumulateAfterTheLastStage()
     {
-        var season = await TestSeason.Begin();
-        await season.GivePoints(TestSeason.AllPoints);
+        var season = await SeasonRun.Begin();
+        await season.GivePoints(SeasonRun.AllPoints);
         await season.GivePoints(100);
         Assert.Equal(Stages.Length - 1, season.Progress.lastCompletedStage);
         Assert.Equal(100, season.Points);
@@ -79,14 +79,14 @@ public class SeasonTests
     [InlineData(3, true, false)]
     public async Task SeasonEndGivesAllEarnedAwardsOnce(int stage, bool hasGoldenPass, bool canStillBuyIt)
     {
-        var season = await TestSeason.Begin();
+        var season = await SeasonRun.Begin();
         var player = season.Player;
         var completedStages = Stages[..(stage + 1)];
         int awards = completedStages.Sum(pack => pack.award.award.amount);
         int goldenAwards = completedStages.Where(pack => !pack.goldenAward.isPerk).Sum(pack => pack.goldenAward.award.award.amount);
         await season.GivePoints(completedStages.Sum(pack => pack.points));
         if (hasGoldenPass)
-            await player.Give(TestSeason.GoldenPass);
+            await player.Give(SeasonRun.GoldenPass);
         await player.Refused(new SeasonPass.CompleteProgress(), "SeasonPass can't be finished");
         await player.Refused(new SeasonPass.GetFinalAwards(), "Can't get final awards");
 
@@ -96,7 +96,7 @@ public class SeasonTests
         Assert.Equal(canStillBuyIt, player.Server<SeasonPass>().IsActive);
         if (canStillBuyIt)
         {
-            await player.Give(TestSeason.GoldenPass);
+            await player.Give(SeasonRun.GoldenPass);
             given = await player.PlayForRewards(new SeasonPass.GetFinalAwards());
             Assert.Equal(goldenAwards, given.Sum(award => award.amount));
         }
@@ -111,13 +111,13 @@ public class SeasonTests
     [Fact]
     public async Task SecondGoldenPassCountsForTheNextSeason()
     {
-        var season = await TestSeason.Begin();
+        var season = await SeasonRun.Begin();
         var player = season.Player;
-        await player.Give(TestSeason.GoldenPass);
-        await player.Give(TestSeason.GoldenPass);
-        Assert.Equal(2, player.Inventory.Count(TestSeason.GoldenPass));
+        await player.Give(SeasonRun.GoldenPass);
+        await player.Give(SeasonRun.GoldenPass);
+        Assert.Equal(2, player.Inventory.Count(SeasonRun.GoldenPass));
         await StartNext();
-        Assert.Equal(1, player.Inventory.Count(TestSeason.GoldenPass));
+        Assert.Equal(1, player.Inventory.Count(SeasonRun.GoldenPass));
         await StartNext();
         Assert.False(player.Ask(() => SeasonPass.InstanceReadonly.progress!.HasGoldenPass));
 
@@ -130,12 +130,12 @@ public class SeasonTests
     }
 
     /// <summary>Checks that the season has ended, together with its perks and quests, and that the player has no items of it any more.</summary>
-    static void AssertNothingIsLeft(TestSeason season)
+    static void AssertNothingIsLeft(SeasonRun season)
     {
         var player = season.Player;
         Assert.False(player.Server<SeasonPass>().IsActive);
         Assert.Empty(player.Server<Perks>().active);
-        Assert.Equal(0, player.Inventory.Count(TestSeason.GoldenPass));
+        Assert.Equal(0, player.Inventory.Count(SeasonRun.GoldenPass));
         Assert.Equal(0, season.Points);
         Assert.DoesNotContain(player.Server<Quests>().progress.Values, quest => quest.data is SeasonPassDailyQuestData or LongTermQuestData);
     }

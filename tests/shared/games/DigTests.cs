@@ -142,7 +142,7 @@ public class DigTests
 
     static Promotions.GoldDiggerOpenFieldCell Open((int x, int y) cell) => new() { eventData = Dig, x = cell.x, y = cell.y };
 
-    /// <summary>Returns what the player gets by opening a cell. The last missing key is exchanged for the main reward at once, together with the others.</summary>
+    /// <summary>Returns what the player gets by opening a cell. The last missing key is exchanged for the main reward at once.</summary>
     static IEnumerable<ItemStack> GetGain(Promotions.GoldDiggerOpenFieldCellResponse found)
     {
         int usedKeys = found.isMainReward ? Dig.mainReward.Cost - 1 : 0;

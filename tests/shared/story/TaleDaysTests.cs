@@ -32,7 +32,7 @@ public sealed class TaleDaysTests
     }
 
     /// <summary>Creates a player who knows the tutorials of tales.</summary>
-    /// <param name="number">Players with different numbers begin on different days and with different stocks. Otherwise, all would play in the same way.</param>
+    /// <param name="number">Players with different numbers begin on different days and with different stocks. Otherwise, all would play alike.</param>
     static async Task<SimulatedPlayer> CreatePlayer(int number)
     {
         var simulatedPlayer = await SimulatedPlayer.Start(time: Timestamp.FromDateTime(new(2030, 1, day: number, 8, 0, 0)));

@@ -3,7 +3,7 @@ using Corvane.Modules;
 namespace Corvane.Tests;
 
 /// <summary>A season of the game, with a player who takes part in it.</summary>
-sealed class TestSeason
+sealed class SeasonRun
 {
     public static readonly SeasonPassData Data = ContentFiles.Get<SeasonPassData>("lanternWalk");
 
@@ -16,7 +16,7 @@ sealed class TestSeason
     /// <summary>The number of points that complete all stages.</summary>
     public static readonly int AllPoints = Stages.Sum(stage => stage.points);
 
-    TestSeason(GamePlayer player) => Player = player;
+    SeasonRun(GamePlayer player) => Player = player;
 
     public GamePlayer Player { get; }
 
@@ -33,7 +33,7 @@ sealed class TestSeason
     });
 
     /// <summary>Creates a player who has just begun the season.</summary>
-    public static async Task<TestSeason> Begin()
+    public static async Task<SeasonRun> Begin()
     {
         var season = await Announce();
         await season.Start();
@@ -41,7 +41,7 @@ sealed class TestSeason
     }
 
     /// <summary>Creates a player who can begin the season.</summary>
-    public static async Task<TestSeason> Announce()
+    public static async Task<SeasonRun> Announce()
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.BuildFullTown { level = 20, storage = 500 });
