@@ -11,11 +11,19 @@ public abstract class FarmGameTests : GameTests
     /// <summary>The fields: the first three are behind the others, so a drag from the panel to them crosses the others first.</summary>
     private protected static FarmEntityBehaviour[] Fields => [.. Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>()];
 
-    /// <summary>The tool with which the player places and moves objects.</summary>
-    private protected static EditEntityTool Tool => MainScreen.Instance!.EditTool;
+    /// <summary>The farm's cowshed, which exists from the start and contains three cows.</summary>
+    private protected static AnimalsEntityBehaviour Cowshed => FindBuilding<AnimalsEntityBehaviour>("cowshed");
+
+    /// <summary>Returns the farm's only building with this name in the content files.</summary>
+    private protected static T FindBuilding<T>(string name) where T : PlayerEntityBehaviour =>
+        Scene.PlayerMap.PlayerEntities.OfType<T>().Single(building => building.Data.name == name);
 
     private protected static Vector2 GetScreenPosition(EntityBehaviour entity) =>
         WorldController.Instance!.WorldToScreenPos(entity.Object.WorldPosition);
+
+    /// <summary>Returns the screen position of a point on the ground.</summary>
+    /// <param name="point">The point, in farm cells.</param>
+    private protected static Vector2 GetScreenPosition(Vector2 point) => WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(point));
 
     /// <summary>Clicks an entity, and waits until its panel is open and the camera has stopped moving.</summary>
     private protected void ClickAndWait(EntityBehaviour entity)
@@ -39,6 +47,19 @@ public abstract class FarmGameTests : GameTests
         list = [.. fields.Select(field => new Recipes.BuildingSlotInfo(field.SceneId, 0))],
     }.Run();
 
+    /// <summary>Starts a recipe in one slot of a building, and pays for it.</summary>
+    private protected static void StartRecipe(ProductionEntityBehaviour building, RecipeData recipe, int slot = 0) =>
+        new Recipes.AddRecipes { recipe = recipe, list = [new(building.SceneId, slot)] }.Run();
+
+    /// <summary>Adds a finished building to the farm. It appears after the next restart.</summary>
+    /// <param name="name">The building's name in the content files.</param>
+    /// <param name="position">The corner of the building with the smallest coordinates, in farm cells.</param>
+    private protected void Build(string name, Vector2Int position)
+    {
+        var building = GameData.All<PlayerEntityData>().Single(data => data.name == name);
+        App.Await(new BuildOnFarm { building = building, x = position.x, y = position.y }.WaitForServerApprove());
+    }
+
     /// <summary>Returns the ripe products of a building, and the experience for collecting them.</summary>
     private protected static IEnumerable<ItemStack> GetHarvest(ProductionEntityBehaviour building)
     {
@@ -48,21 +69,6 @@ public abstract class FarmGameTests : GameTests
 
     /// <summary>Drags the pointer over all fields, which uses the tool that the open panel has selected.</summary>
     private protected void Sweep() => App.Drag(3, [.. Fields.Select(GetScreenPosition)]);
-
-    /// <summary>Opens the shop's page of decorations.</summary>
-    private protected void OpenDecorations() => OpenShop(ShopData.Instance.decorPage);
-
-    /// <summary>Opens a page of the shop.</summary>
-    private protected void OpenShop(ShopPageData page)
-    {
-        App.Click(MainScreen.Instance!.ShopButton.Rect);
-        App.Advance(1);
-        App.Click(Top.Object.AllBelow<ShopTab>().ToArray().Single(tab => Equals(tab.key, page)).Rect);
-        App.Advance(.5f);
-    }
-
-    /// <summary>Returns the card of an object on the open page of the shop.</summary>
-    private protected static ShopEntityItemView Offer(string name) => ((ShopScreen)Top).Offers.Single(offer => offer.PlayerData.name == name);
 
     private protected static CanvasGroup GetPanel() => Top.Object.GetBelow<BottomPanel>()!.Object.Get<CanvasGroup>()!;
 
