@@ -8,50 +8,46 @@ namespace Corvane.Client.Tests;
 public sealed class LandTests : GameTests
 {
     /// <summary>A closed piece of land, next to the land that is open from the start.</summary>
-    const ExpansionId Land = (ExpansionId)4;
+    const ExpansionId NextLand = (ExpansionId)4;
 
-    static ExpansionBehaviour Behaviour => GameScenePlayerMap.Get()!.GetExpansion(Land)!;
+    /// <summary>More additional citizens than the town needs for the first purchase of land.</summary>
+    const int EnoughCitizens = 20;
+
+    static ExpansionBehaviour Land => GameScenePlayerMap.Get()!.GetExpansion(NextLand)!;
+
+    /// <summary>The sign that offers the land, or null.</summary>
+    static DistrictTooltip? Sign => Land.ui.GetEntityTooltip<DistrictTooltip>();
 
     static AnimalsEntityBehaviour Shed => GameScenePlayerMap.Get()!.PlayerEntities.OfType<AnimalsEntityBehaviour>().Single();
 
     [Fact]
     public void BuildingOnClosedLandWorksWhenTheLandIsOpen()
     {
-        Game.RestartLater(Duration.Zero, GivePrice, map: map =>
-        {
-            var shed = map.objects.Values.Single(thing => thing.data!.name == "cowshed");
-            (shed.x, shed.y) = (11, 12);
-        });
+        Game.RestartLater(Duration.Zero, GivePrice, map: map => MoveShed(map, new(11, 12)));
         Assert.True(Shed.View!.underVignette);
-        Assert.Equal("lock", Sign.Object.GetBelow<Pin>()!.Icon);
+        Assert.Equal("lock", Sign!.Object.GetBelow<Pin>()!.Icon);
 
-        // The town now has enough citizens for this land, so the sign shows no lock any more.
-        Game.RestartLater(Duration.Zero, people: 20);
-        Assert.NotEqual("lock", Sign.Object.GetBelow<Pin>()!.Icon);
-        App.Click(Sign.Mark.Rect);
-        App.Advance(1);
-        Top.Close();
-        App.Advance(1);
-        Assert.False(Behaviour.InProgress);
-        App.Click(Sign.Mark.Rect);
-        App.Advance(1);
-        App.Click(Assert.IsType<UnlockBuildingScreen>(ScreenController.Instance.Peek()).ApplyButton.Rect);
-        App.Advance(1);
-        Assert.True(Behaviour.InProgress);
+        Game.RestartLater(Duration.Zero, people: EnoughCitizens);
+        Assert.NotEqual("lock", Sign!.Object.GetBelow<Pin>()!.Icon);
+        DeclineOffer();
+        Assert.False(Land.InProgress);
+        AcceptOffer();
+        Assert.True(Land.InProgress);
         Assert.False(Shed.View!.underVignette);
-        Assert.Null(Behaviour.ui.GetEntityTooltip<DistrictTooltip>());
+        Assert.Null(Sign);
 
-        Game.RestartLater(Duration.Minutes(2));
+        Game.RestartLater(ExpansionsConfig.Instance.farm[0].time + Duration.Minutes(1));
+        // The player still has to click the land, which has been cleared.
         Assert.Equal(IDefaultTapHandler.Untappable, Shed.tapPriority);
-        Behaviour.Tap();
+        Land.Tap();
         App.Advance(1);
         Assert.True(Shed.Unlocked);
-        // The cowshed can be used now. The letter Z above it shows that it is idle.
+        // The letter Z above the cowshed shows that it is idle.
         Assert.NotNull(Shed.Object.GetBelow<IdleEffect>());
         Assert.NotEqual(IDefaultTapHandler.Untappable, Shed.tapPriority);
     }
 
-    /// <summary>The last piece of land costs three different materials.</summary>
+    /// <summary>The last piece of land costs the most different materials.</summary>
     /// <param name="isReached">Whether the player meets the requirements for the land. Otherwise the screen lists them, too.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
@@ -67,37 +63,45 @@ public sealed class LandTests : GameTests
             buyButtonText = "",
             cost = last.cost,
             requirements = missing,
-            place = (default, 9)
+            place = (Center: default, Height: 9)
         }).Forget();
-        App.Until(() => ScreenController.Instance.Peek() is BuySomethingScreen { active: true });
+        App.Until(() => Top is BuySomethingScreen { active: true });
         App.Advance(1);
-        var screen = (BuySomethingScreen)ScreenController.Instance.Peek()!;
-        RectF[] seen = [.. screen.Object.AllBelow<Need>().ToArray()
-            .Append<UIComponent>(screen.BuyButton)
-            .Append(screen.Object.GetBelow<LandPhoto>()!)
-            .Select(part => part.Rect.In(screen.Rect))];
-        Assert.Equal(3 + (missing?.Count() ?? 0) + 2, seen.Length);
-        Assert.All(seen, part => Assert.Single(seen, part.Overlaps));
+
+        var screen = (BuySomethingScreen)Top;
+        Need[] tiles = [.. screen.Object.AllBelow<Need>()];
+        // The price in coins is on the button.
+        int materials = last.cost.Count(stack => stack.item != null);
+        Assert.Equal(materials + (missing?.Count() ?? 0), tiles.Length);
+        UIComponent[] parts = [.. tiles, screen.BuyButton, screen.Object.GetBelow<LandPhoto>()!];
+        RectF[] areas = [.. parts.Select(part => part.Rect.In(screen.Rect))];
+        // Each part overlaps only itself.
+        Assert.All(areas, area => Assert.Single(areas, area.Overlaps));
     }
 
     [Fact]
     public void OnlyLandThatCanBeBoughtIsLit()
     {
-        Game.RestartLater(Duration.Zero, GivePrice, people: 20);
-        var farm = GameScenePlayerMap.Get()!;
+        Game.RestartLater(Duration.Zero, GivePrice, people: EnoughCitizens);
         Assert.True(HasLight(Land));
-        CheckLight();
-        App.Await(new Expansions.BeginUnlockExpansion { id = Land }.WaitForServerApprove());
+        AssertLightMarksLandForSale();
+
+        App.Await(new Expansions.BeginUnlockExpansion { id = NextLand }.WaitForServerApprove());
         App.Frames(2);
         Assert.False(HasLight(Land));
-        Game.GoTo(Behaviour.UnlockTimer);
-        App.Await(new Expansions.EndUnlockExpansion { id = Land }.WaitForServerApprove());
+
+        Game.GoTo(Land.UnlockTimer);
+        App.Await(new Expansions.EndUnlockExpansion { id = NextLand }.WaitForServerApprove());
         App.Advance(1);
-        CheckLight();
+        AssertLightMarksLandForSale();
 
-        static bool HasLight(ExpansionId id) => GameScenePlayerMap.Get()!.Expansions.Single(land => land.Id == id).Object.GetBelow<LandLight>() != null;
+        static bool HasLight(ExpansionBehaviour land) => land.Object.GetBelow<LandLight>() != null;
 
-        void CheckLight() => Assert.All(farm.Expansions, land => Assert.Equal(land is { Locked: true, CanBuyExpansion: true }, HasLight(land.Id)));
+        static void AssertLightMarksLandForSale() => Assert.All(GameScenePlayerMap.Get()!.Expansions, land =>
+        {
+            bool isForSale = land is { Locked: true, CanBuyExpansion: true };
+            Assert.Equal(isForSale, HasLight(land));
+        });
     }
 
     /// <summary>Closed land is drawn darker, together with everything on it.</summary>
@@ -105,16 +109,22 @@ public sealed class LandTests : GameTests
     public void WildAnimalsOnClosedLandAreDarkened()
     {
         App.Advance(1);
-        var (camera, wildlife) = (WorldController.Instance!.CameraController, TerrainWorldComponent.Get()!.wildlife!.Object);
         foreach (var group in LandData.Instance.wildlife)
         {
-            camera.SetCameraPosition(FieldSpace.ToWorld(group.at));
+            // The animals exist only while the camera shows their area.
+            WorldController.Instance!.CameraController.SetCameraPosition(FieldSpace.ToWorld(group.at));
             App.Frames(3);
-            var animals = wildlife.Children
-                .Single(area => area.Position == FieldSpace.ToWorld(group.at) && area.Get<VisibilityArea>() != null)
-                .Children[0].Children;
-            Assert.Equal(group.count, animals.Count);
-            Assert.All(animals.ToArray(), animal => Assert.Equal(group.expansion >= 0, animal.Get<EntityView>() is { underVignette: true }));
+            var animals = GetAnimals(group);
+            Assert.Equal(group.count, animals.Length);
+            bool isOnClosedLand = group.expansion >= 0;
+            Assert.All(animals, animal => Assert.Equal(isOnClosedLand, animal.Get<EntityView>() is { underVignette: true }));
+        }
+
+        static SceneObject[] GetAnimals(LandData.WildlifeGroup group)
+        {
+            var areas = TerrainWorldComponent.Get()!.wildlife!.Object.Children.Where(child => child.Get<VisibilityArea>() != null);
+            var container = areas.Single(area => area.Position == FieldSpace.ToWorld(group.at)).Children[0];
+            return [.. container.Children];
         }
     }
 
@@ -122,11 +132,14 @@ public sealed class LandTests : GameTests
     [Fact]
     public void BuildingOutsideTheFarmIsLoadedWithoutErrors()
     {
-        Game.RestartLater(Duration.Zero, map: map => map.objects.Values.Single(thing => thing.data!.name == "cowshed").x = 500);
-        Assert.Equal(500, Shed.position.X);
+        var farAway = new Vector2Int(500, 1);
+        Game.RestartLater(Duration.Zero, map: map => MoveShed(map, farAway));
+        Assert.Equal(farAway.x, Shed.position.X);
+        // The test would also fail if the game logged an error when it ends or starts again with this building.
         Game.RestartLater(Duration.Zero);
     }
 
+    /// <summary>Gives the player everything that the first purchase of land needs, except for the citizens.</summary>
     static void GivePrice(Inventory wallet)
     {
         wallet.level = 4;
@@ -134,5 +147,22 @@ public sealed class LandTests : GameTests
         wallet.SetItems(2, "plank");
     }
 
-    static DistrictTooltip Sign => Behaviour.ui.GetEntityTooltip<DistrictTooltip>()!;
+    static void MoveShed(PlayerMap map, Vector2Int position)
+    {
+        var shed = map.objects.Values.Single(thing => thing.data!.name == "cowshed");
+        (shed.x, shed.y) = (position.x, position.y);
+    }
+
+    void DeclineOffer()
+    {
+        ClickAndWait(Sign!.Mark.Rect);
+        Top.Close();
+        App.Advance(1);
+    }
+
+    void AcceptOffer()
+    {
+        ClickAndWait(Sign!.Mark.Rect);
+        ClickAndWait(Assert.IsType<UnlockBuildingScreen>(Top).ApplyButton.Rect);
+    }
 }
