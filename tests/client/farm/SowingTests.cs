@@ -5,36 +5,48 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests on which fields seeds are sown that the player drags out of the panel.</summary>
 public sealed class SowingTests : FarmGameTests
 {
+    /// <summary>The seeds on the open panel. New players have two crops.</summary>
+    static ProductionItemView Wheat => ((FarmScreen)Top).Tools.First();
+
+    /// <inheritdoc cref="Wheat"/>
+    static ProductionItemView Corn => ((FarmScreen)Top).Tools.ElementAt(1);
+
+    static FarmEntityBehaviour[] SownFields => [.. Fields.Where(IsSown)];
+
+    /// <summary>Whether a text on the clicked field asks the player to drag the seeds to this field first.</summary>
+    static bool SaysBeginHere => Scene.UI.Object.AllBelow<Label>().ToArray().Any(label => label.Text == "Begin here");
+
     [Fact]
     public void DraggedSeedsAreSownWhenTheyReachTheClickedField()
     {
         ClickAndWait(Fields[0]);
-        var corn = ScreenController.Instance.GetTopScreen<FarmScreen>()!.Tools.ElementAt(1);
-        // No field is sown before the seeds reach the field for which the panel was opened.
-        var at = App.Center(corn.Rect);
-        App.Press(at);
-        bool isTipPutAway = false;
-        Move(GetScreenPosition(Fields[2]));
-        Assert.True(isTipPutAway);
-        Assert.Contains(Scene.UI.Object.AllBelow<Label>().ToArray(), label => label.Text == "Begin here");
-        Move(GetScreenPosition(Fields[0]));
-        Assert.DoesNotContain(Scene.UI.Object.AllBelow<Label>().ToArray(), label => label.Text == "Begin here");
-        Move(GetScreenPosition(Fields[1]));
+        var pointer = App.Center(Corn.Rect);
+        App.Press(pointer);
+        bool hasTooltipClosed = false;
+        DragTo(Fields[2]);
+        Assert.True(hasTooltipClosed);
+        Assert.True(SaysBeginHere);
+        DragTo(Fields[0]);
+        Assert.False(SaysBeginHere);
+        DragTo(Fields[1]);
         App.Release();
         App.Frames();
         Assert.All(Fields[..3], field => Assert.Equal("corn", field.Recipes!.RecipeFromSlot(0)!.rewards[0].item!.name));
         App.Advance(1);
-        Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
+        Assert.IsType<MainScreen>(Top);
 
-        void Move(Vector2 to)
+        void DragTo(FarmEntityBehaviour field)
         {
-            for (int i = 1; i <= 8; i++)
+            const int steps = 8;
+            var (start, end) = (pointer, GetScreenPosition(field));
+            for (int i = 1; i <= steps; i++)
             {
-                App.MoveTo(Vector2.Lerp(at, to, i / 8f));
+                pointer = Vector2.Lerp(start, end, i / (float)steps);
+                App.MoveTo(pointer);
                 App.Frames(2);
-                isTipPutAway |= SoundEmitters.Runtime.Any(emitter => emitter.ClipGUID?.StartsWith("pageBack") == true);
+                // The tooltip of the seeds closes with this sound.
+                hasTooltipClosed |= SoundEmitters.Runtime.Any(emitter => emitter.ClipGUID?.StartsWith("pageBack") == true);
             }
-            at = to;
         }
     }
 
@@ -44,19 +56,19 @@ public sealed class SowingTests : FarmGameTests
     [InlineData(true), InlineData(false)]
     public void SeedsForOtherFieldsAreSownOnlyIfDroppedOnAField(bool isOverField)
     {
-        FarmEntityBehaviour[] fields = [.. Fields.OrderBy(field => GetScreenPosition(field).Y)];
-        ClickAndWait(fields[^1]);
-        var corn = ScreenController.Instance.GetTopScreen<FarmScreen>()!.Tools.ElementAt(1);
-        var beside = GetScreenPosition(fields[0]) + new Vector2(260, 0);
-        App.Drag(8, [App.Center(corn.Rect), GetScreenPosition(fields[0]), GetScreenPosition(fields[1]), .. isOverField ? (Vector2[])[] : [beside]]);
+        FarmEntityBehaviour[] fromNearToFar = [.. Fields.OrderBy(field => GetScreenPosition(field).Y)];
+        var crossed = fromNearToFar[..2];
+        ClickAndWait(fromNearToFar[^1]);
+        List<Vector2> path = [App.Center(Corn.Rect), .. crossed.Select(GetScreenPosition)];
+        if (!isOverField)
+            path.Add(GetScreenPosition(crossed[0]) + new Vector2(260, 0));
+        App.Drag(8, [.. path]);
         App.Frames();
-        Assert.Equal(isOverField ? fields[..2] : [], fields.Where(field => !field.Recipes!.IsEmpty));
+        Assert.Equal(isOverField ? crossed : [], fromNearToFar.Where(IsSown));
         App.Advance(1.5f);
-        Assert.Equal(!isOverField, SaysBeginHere());
+        Assert.Equal(!isOverField, SaysBeginHere);
         App.Advance(1);
-        Assert.False(SaysBeginHere());
-
-        static bool SaysBeginHere() => Scene.UI.Object.AllBelow<Label>().ToArray().Any(label => label.Text == "Begin here");
+        Assert.False(SaysBeginHere);
     }
 
     /// <summary>A drag straight to the clicked field leaves the fields on the way empty. A drag with a detour sows all fields that it touches.</summary>
@@ -75,33 +87,41 @@ public sealed class SowingTests : FarmGameTests
     [InlineData("round the clicked one, and back to it", 4, new[] { 3, 0, 1, 4 }, new[] { 0, 1, 3, 4 })]
     public void DraggedSeedsAreSownOnTheIntendedFields(string how, int clicked, int[] path, int[] sown)
     {
+        // The pointer jumps from field to field, or moves in small steps.
         foreach (int steps in (int[])[1, 20])
         {
             ClickAndWait(Fields[clicked]);
-            var corn = ScreenController.Instance.GetTopScreen<FarmScreen>()!.Tools.ElementAt(1);
-            App.Drag(steps, [App.Center(corn.Rect), .. path.Select(field => GetScreenPosition(Fields[field]))]);
+            App.Drag(steps, [App.Center(Corn.Rect), .. path.Select(field => GetScreenPosition(Fields[field]))]);
             App.Advance(1);
-            Assert.True(sown.SequenceEqual(Enumerable.Range(0, Fields.Length).Where(field => !Fields[field].Recipes!.IsEmpty)), $"{how}, {steps} steps");
+            int[] actual = [.. Enumerable.Range(0, Fields.Length).Where(field => IsSown(Fields[field]))];
+            Assert.True(sown.SequenceEqual(actual), $"{how}, {steps} steps: {string.Join(", ", actual)}");
+            Harvest();
+        }
+
+        void Harvest()
+        {
             Game.RestartLater(Duration.Minutes(10));
-            new Recipes.CollectRecipes { list = [.. sown.Select(field => new Recipes.BuildingSlotInfo(Fields[field].SceneId, 0))] }.Run();
+            new Recipes.CollectRecipes { list = [.. SownFields.Select(field => new Recipes.BuildingSlotInfo(field.SceneId, 0))] }.Run();
         }
     }
 
     /// <summary>On its way to the clicked field, the drag can pass over other fields, which must not be sown.</summary>
-    /// <param name="corner">The quarter of the clicked field in which the drag ends, from 0 to 3.</param>
+    /// <param name="x">The direction from the middle of the clicked field to the end of the drag on the x axis: -1 or 1.</param>
+    /// <param name="y">The same direction on the y axis.</param>
     [Theory]
-    [InlineData(0), InlineData(1), InlineData(2), InlineData(3)]
-    public void SeedsDraggedStraightToTheClickedFieldAreSownOnlyThere(int corner)
+    [InlineData(-1, -1), InlineData(1, -1), InlineData(-1, 1), InlineData(1, 1)]
+    public void SeedsDraggedStraightToTheClickedFieldAreSownOnlyThere(int x, int y)
     {
         var sown = new List<FarmEntityBehaviour>();
         foreach (var field in Fields.OrderByDescending(field => GetScreenPosition(field).Y))
         {
-            sown.Add(field);
             ClickAndWait(field);
-            var end = field.RectInt.ToFloatRect().Center + new Vector2(corner % 2 - .5f, corner / 2 - .5f) * field.RectInt.width / 2;
-            App.Drag(20, App.Center(((FarmScreen)Top).Tools.First().Rect), WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(end)));
+            var ground = field.RectInt.ToFloatRect();
+            var end = ground.Center + new Vector2(x, y) * ground.Size / 4;
+            App.Drag(20, App.Center(Wheat.Rect), GetScreenPosition(end));
             App.Advance(1);
-            Assert.Equal(Fields.Where(sown.Contains), Fields.Where(field => !field.Recipes!.IsEmpty));
+            sown.Add(field);
+            Assert.Equal(Fields.Where(sown.Contains), SownFields);
             App.Await(ScreenController.Instance.CloseAllScreens());
             App.Advance(.6f);
         }
@@ -114,9 +134,9 @@ public sealed class SowingTests : FarmGameTests
         // This test needs a path with only a slight turn. At this level, the panel has so many crops that the drag begins far enough to the side.
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 30);
         ClickAndWait(Fields[0]);
-        App.Drag(20, App.Center(((FarmScreen)Top).Tools.First().Rect), GetScreenPosition(Fields[3]), GetScreenPosition(Fields[0]));
+        App.Drag(20, App.Center(Wheat.Rect), GetScreenPosition(Fields[3]), GetScreenPosition(Fields[0]));
         App.Advance(1);
-        Assert.Equal([Fields[0], Fields[3]], Fields.Where(field => !field.Recipes!.IsEmpty));
+        Assert.Equal([Fields[0], Fields[3]], SownFields);
     }
 
     /// <summary>The sowing waits until the server has responded to an earlier request.</summary>
@@ -131,7 +151,7 @@ public sealed class SowingTests : FarmGameTests
             App.Click(GetScreenPosition(Fields[1]));
         });
         App.Advance(1);
-        Assert.Equal([Fields[0], Fields[1]], Fields.Where(field => !field.Recipes!.IsEmpty));
+        Assert.Equal([Fields[0], Fields[1]], SownFields);
     }
 
     /// <summary>The next press begins while the picture of the seeds still shrinks after the previous one.</summary>
@@ -154,7 +174,8 @@ public sealed class SowingTests : FarmGameTests
     public void PanelClosesAfterSowingEvenBehindAMessageBox()
     {
         ClickAndWait(Fields[0]);
-        Vector2[] path = [App.Center(((FarmScreen)Top).Tools.First().Rect), .. Fields.Select(GetScreenPosition)];
+        // Drags the seeds over all fields, but doesn't release them yet.
+        Vector2[] path = [App.Center(Wheat.Rect), .. Fields.Select(GetScreenPosition)];
         App.Press(path[0]);
         for (int i = 1; i < path.Length; i++)
             for (int step = 1; step <= 4; step++)
@@ -165,7 +186,9 @@ public sealed class SowingTests : FarmGameTests
         App.Advance(1);
         App.Await(ScreenController.Instance.PopScreen<MessageBoxPopup>());
         App.Advance(1);
-        Assert.All(Fields, field => Assert.False(field.Recipes!.IsEmpty));
+        Assert.All(Fields, field => Assert.True(IsSown(field)));
         Assert.IsType<MainScreen>(Top);
     }
+
+    static bool IsSown(FarmEntityBehaviour field) => !field.Recipes!.IsEmpty;
 }
