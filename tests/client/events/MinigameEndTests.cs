@@ -25,16 +25,14 @@ public abstract class MinigameEndTests<TData> : EventEndTests where TData : TLEE
 
     private protected override bool IsEndShown => Event.promoState != PromoState.Active;
 
-    [Theory]
-    [MemberData(nameof(Endings))]
+    [Theory, MemberData(nameof(Endings))]
     public void EventEndsWhileThePlayerIsOnTheFarm(int secondsPastEnd, bool hasRank)
     {
         SetRank(hasRank);
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(Endings))]
+    [Theory, MemberData(nameof(Endings))]
     public void EventEndsDuringItsIntroduction(int secondsPastEnd, bool hasRank)
     {
         SetRank(hasRank);
@@ -42,8 +40,7 @@ public abstract class MinigameEndTests<TData> : EventEndTests where TData : TLEE
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(Endings))]
+    [Theory, MemberData(nameof(Endings))]
     public void EventEndsWhileItsScreenIsOpen(int secondsPastEnd, bool hasRank)
     {
         SetRank(hasRank);
@@ -51,16 +48,14 @@ public abstract class MinigameEndTests<TData> : EventEndTests where TData : TLEE
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(Endings))]
+    [Theory, MemberData(nameof(Endings))]
     public void EventEndsBeforeTheClickThatStartsAGame(int secondsPastEnd, bool hasRank)
     {
         SetRank(hasRank);
         EndEventAndCheck(secondsPastEnd, nextClick: OpenEvent().PlayButton.Button.Rect);
     }
 
-    [Theory]
-    [MemberData(nameof(Endings))]
+    [Theory, MemberData(nameof(Endings))]
     public void EventEndsAfterTheClickThatStartsAGame(int secondsPastEnd, bool hasRank)
     {
         SetRank(hasRank);
@@ -68,16 +63,14 @@ public abstract class MinigameEndTests<TData> : EventEndTests where TData : TLEE
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(Endings))]
+    [Theory, MemberData(nameof(Endings))]
     public void EventEndsBeforeThePlayerBuysALife(int secondsPastEnd, bool hasRank)
     {
         SetRank(hasRank);
         EndEventAndCheck(secondsPastEnd, nextClick: FindLifeForSale());
     }
 
-    [Theory]
-    [MemberData(nameof(Endings))]
+    [Theory, MemberData(nameof(Endings))]
     public void EventEndsWhileABoughtLifeIsShown(int secondsPastEnd, bool hasRank)
     {
         SetRank(hasRank);

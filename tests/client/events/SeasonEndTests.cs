@@ -9,7 +9,7 @@ public sealed class SeasonEndTests : EventEndTests
 {
     public SeasonEndTests() : base(new(frameTime: .1f))
     {
-        JoinSeason();
+        Game.JoinSeason();
         Game.RestartLater(Season.endTime.TimeLeft - Duration.Hours(3));
         CompleteStage();
     }
@@ -20,52 +20,44 @@ public sealed class SeasonEndTests : EventEndTests
 
     private protected override bool IsEndShown => Top is SeasonPassEndScreen;
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void SeasonEndsWhileThePlayerIsOnTheFarm(int secondsPastEnd) => EndEventAndCheck(secondsPastEnd);
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void SeasonEndsDuringItsIntroduction(int secondsPastEnd)
     {
         StartIntroduction(TutorialId.SeasonPassIntroTutorial);
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void SeasonEndsBeforeItsScreenOpens(int secondsPastEnd) => EndEventAndCheck(secondsPastEnd, nextClick: SeasonSteps.Button);
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void SeasonEndsWhileThePlayerLooksAtTheTasks(int secondsPastEnd)
     {
         App.OpenSeason(SeasonPassScreen.TabType.Tasks);
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void SeasonEndsBeforeThePlayerFinishesATask(int secondsPastEnd)
     {
         App.OpenSeason(SeasonPassScreen.TabType.Tasks);
         EndEventAndCheck(secondsPastEnd, () => new FinishSeasonTasks().Run());
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void SeasonEndsWhileThePlayerLooksAtTheAwards(int secondsPastEnd)
     {
         App.OpenSeason(SeasonPassScreen.TabType.Awards);
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void SeasonEndsBeforeThePlayerTakesAnAward(int secondsPastEnd) => EndEventAndCheck(secondsPastEnd, nextClick: FindAward());
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void SeasonEndsWhileAnAwardIsShown(int secondsPastEnd)
     {
         App.Click(FindAward());
@@ -73,8 +65,7 @@ public sealed class SeasonEndTests : EventEndTests
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void SeasonEndsWhileThePlayerReadsTheRules(int secondsPastEnd)
     {
         App.Click(App.OpenSeason(SeasonPassScreen.TabType.Perks).HintButton.Rect);
@@ -82,8 +73,7 @@ public sealed class SeasonEndTests : EventEndTests
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void SeasonEndsBeforeThePlayerBuysTheGoldenPass(int secondsPastEnd)
     {
         App.Click(App.OpenSeason(SeasonPassScreen.TabType.Awards).Ticket.BuyButton.Rect);
@@ -119,9 +109,6 @@ public sealed class SeasonEndTests : EventEndTests
         App.Click(App.Center(SeasonSteps.Button));
         return true;
     }
-
-    /// <summary>Raises the player's level, so that the season starts.</summary>
-    void JoinSeason() => Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
 
     /// <summary>Finishes the tasks of the day, which complete a stage, and closes the screen that opens automatically to show this.</summary>
     void CompleteStage()

@@ -21,6 +21,7 @@ public sealed class SeasonTaskTests : GameTests
             var task = new QuestStepProgress();
             task.Init(data.elements[0]);
             QuestGuide.Show(task).Forget();
+            // Each task must open a screen or start a tutorial.
             App.Until(() => Top is not MainScreen || TutorialSystem.active, 8);
             // If the player doesn't have the building for the task, a tutorial shows it in the shop.
             if (TutorialSystem.active)

@@ -14,6 +14,7 @@ public sealed class TownWeekEndTests : EventEndTests
     {
         foreach (var data in GameData.All<EventData>())
             data.enabled.settingsEnabled = data is CoreEventPromoData;
+        // In the last hours of the event, the newspaper opens automatically.
         var week = GameData.All<CoreEventPromoData>().Single().NearestSchedule;
         Game.RestartLater(week.EndTime.TimeLeft - Duration.Hours(3), wallet => wallet.level = 16);
         App.Until(() => Top is ArticlesScreen);
@@ -26,12 +27,10 @@ public sealed class TownWeekEndTests : EventEndTests
 
     private protected override bool IsEndShown => Top is ArticlesEndScreen;
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsWhileThePlayerIsOnTheFarm(int secondsPastEnd) => EndEventAndCheck(secondsPastEnd);
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsWhileThePlayerIsOnAnExpedition(int secondsPastEnd)
     {
         App.Click(MainScreen.Instance!.Part<JourneyButton>().Target.Rect);
@@ -40,21 +39,18 @@ public sealed class TownWeekEndTests : EventEndTests
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsBeforeTheNewspaperOpens(int secondsPastEnd) =>
         EndEventAndCheck(secondsPastEnd, nextClick: MainScreen.Instance!.EventList.Elements<EventIconView>().Single().Rect);
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsWhileTheNewspaperIsOpen(int secondsPastEnd)
     {
         OpenNewspaper();
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsWhileThePlayerReadsTheRules(int secondsPastEnd)
     {
         OpenNewspaper();
@@ -63,8 +59,7 @@ public sealed class TownWeekEndTests : EventEndTests
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsDuringTheTutorialAboutTheNewspaper(int secondsPastEnd)
     {
         App.Await(new ForgetTutorial { id = TutorialId.CoreEventMain }.WaitForServerApprove());
@@ -73,16 +68,13 @@ public sealed class TownWeekEndTests : EventEndTests
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsBeforeTheTasksOpen(int secondsPastEnd) => EndEventAndCheck(secondsPastEnd, nextClick: FindTasksButton());
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsBeforeThePlayerIsLedToATask(int secondsPastEnd) => EndEventAndCheck(secondsPastEnd, nextClick: FindTask());
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsWhileThePlayerIsBeingLedToATask(int secondsPastEnd)
     {
         App.Click(FindTask());
@@ -90,16 +82,14 @@ public sealed class TownWeekEndTests : EventEndTests
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsBeforeTheNewspaperGivesAnAward(int secondsPastEnd)
     {
         OpenNewspaperWithAnAward();
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsWhileAnAwardIsShown(int secondsPastEnd)
     {
         OpenNewspaperWithAnAward();

@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 /// <summary>The base class of tests of the town week, an event whose newspaper has a new article each day.</summary>
 public abstract class TownWeekGameTests() : GameTests(new(events: true))
 {
-    /// <summary>A number of points that is enough for the first award of an article, but not for the second one.</summary>
+    /// <summary>Enough points for the first award of an article, but not for the second one. Players of a higher level may need more.</summary>
     private protected const int PointsForAnAward = 60;
 
     private protected static CoreEventPromoData Data => GameData.All<CoreEventPromoData>().Single();

@@ -5,20 +5,17 @@ namespace Corvane.Client.Tests;
 /// <summary>Ends an event with digging while the player digs or learns how to. The player must always get back to the main screen without paying.</summary>
 public sealed class DigFieldEndTests : DigEndTests
 {
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsWhileThePlayerIsOnTheFarm(int secondsPastEnd) => EndEventAndCheck(secondsPastEnd);
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsDuringItsIntroduction(int secondsPastEnd)
     {
         StartIntroduction(TutorialId.GoldDiggerEventIntro);
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsDuringTheTutorialAboutDigging(int secondsPastEnd)
     {
         App.Await(new ForgetTutorial { id = TutorialId.GoldDiggerEventStart }.WaitForServerApprove());
@@ -27,8 +24,7 @@ public sealed class DigFieldEndTests : DigEndTests
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsWhileThePlayerReadsTheRules(int secondsPastEnd)
     {
         App.Click(OpenEvent().TipsButton.Rect);
@@ -36,12 +32,10 @@ public sealed class DigFieldEndTests : DigEndTests
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsBeforeThePlayerDigs(int secondsPastEnd) => EndEventAndCheck(secondsPastEnd, nextClick: FindClosedTile());
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsAfterThePlayerHasDug(int secondsPastEnd)
     {
         App.Click(FindClosedTile());
@@ -49,8 +43,7 @@ public sealed class DigFieldEndTests : DigEndTests
     }
 
     /// <summary>The player has never run out of shovels, so the tutorial that explains how to get more hasn't started yet. It must not start now.</summary>
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsBeforeTheTutorialAboutShovels(int secondsPastEnd)
     {
         App.Await(new ForgetTutorial { id = TutorialId.GoldDiggerScoop }.WaitForServerApprove());
@@ -58,16 +51,14 @@ public sealed class DigFieldEndTests : DigEndTests
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsBeforeThePlayerDigsUpTheMainReward(int secondsPastEnd)
     {
         GiveKeys();
         EndEventAndCheck(secondsPastEnd, nextClick: FindClosedTile());
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsAfterThePlayerHasDugUpTheMainReward(int secondsPastEnd)
     {
         GiveKeys();
@@ -75,8 +66,7 @@ public sealed class DigFieldEndTests : DigEndTests
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsBeforeThePlayerGoesToTheNextField(int secondsPastEnd)
     {
         GiveKeys();

@@ -14,20 +14,17 @@ public sealed class DigShopEndTests : DigEndTests
     /// <summary>The price of an offer for which the player lacks the items.</summary>
     static ItemStack PriceInYogurt => ItemStack.Item(GameData.All<ItemData>().Single(item => item.name == "yogurt"), 4);
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsBeforeThePlayerBuysSomething(int secondsPastEnd) => EndEventAndCheck(secondsPastEnd, nextClick: FindOffer(PriceInCoins));
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsAfterThePlayerHasBoughtSomething(int secondsPastEnd)
     {
         App.Click(FindOffer(PriceInCoins));
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsBeforeThePlayerBuysTheItemsThatAnOfferCosts(int secondsPastEnd)
     {
         App.Click(FindOffer(PriceInYogurt));
@@ -35,18 +32,15 @@ public sealed class DigShopEndTests : DigEndTests
         EndEventAndCheck(secondsPastEnd, nextClick: ((NotEnoughResourcesPopup)Top).BuyButton.Rect);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsBeforeThePlayerTakesFreeShovels(int secondsPastEnd) =>
         EndEventAndCheck(secondsPastEnd, nextClick: FindShovels(ItemUIStateType.Free));
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsBeforeThePlayerBuysShovels(int secondsPastEnd) =>
         EndEventAndCheck(secondsPastEnd, nextClick: FindShovels(ItemUIStateType.Offer));
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsBeforeThePlayerConfirmsToSpendDiamonds(int secondsPastEnd)
     {
         App.Await(new Status.UpdateCashConfirmSettings { cashSpendConfirm = true }.WaitForServerApprove());
@@ -55,8 +49,7 @@ public sealed class DigShopEndTests : DigEndTests
         EndEventAndCheck(secondsPastEnd, nextClick: ((ApprovePurchaseScreen)Top).SpendButton.Rect);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsWhileThePlayerWatchesAVideoForShovels(int secondsPastEnd)
     {
         App.Await(new UnlockRewardedVideos().WaitForServerApprove());

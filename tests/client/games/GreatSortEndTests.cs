@@ -10,8 +10,7 @@ public sealed class GreatSortEndTests : MinigameEndTests<BlastEventData>
 
     static BlastExpendableItemData Rake => GameData.All<BlastExpendableItemData>().First()!;
 
-    [Theory]
-    [MemberData(nameof(Endings))]
+    [Theory, MemberData(nameof(Endings))]
     public void EventEndsBeforeAMove(int secondsPastEnd, bool hasRank)
     {
         SetRank(hasRank);
@@ -19,8 +18,7 @@ public sealed class GreatSortEndTests : MinigameEndTests<BlastEventData>
         EndEventAndCheck(secondsPastEnd, () => App.TapLargest(board));
     }
 
-    [Theory]
-    [MemberData(nameof(Endings))]
+    [Theory, MemberData(nameof(Endings))]
     public void EventEndsBeforeThePlayerUsesARake(int secondsPastEnd, bool hasRank)
     {
         SetRank(hasRank);
@@ -31,8 +29,7 @@ public sealed class GreatSortEndTests : MinigameEndTests<BlastEventData>
         EndEventAndCheck(secondsPastEnd, () => App.TapLargest(board));
     }
 
-    [Theory]
-    [MemberData(nameof(Endings))]
+    [Theory, MemberData(nameof(Endings))]
     public void EventEndsBeforeThePlayerBuysARake(int secondsPastEnd, bool hasRank)
     {
         SetRank(hasRank);
@@ -41,8 +38,7 @@ public sealed class GreatSortEndTests : MinigameEndTests<BlastEventData>
         EndEventAndCheck(secondsPastEnd, nextClick: ((BlastEventBuyScreen)Top).BuyButton.Rect);
     }
 
-    [Theory]
-    [MemberData(nameof(Endings))]
+    [Theory, MemberData(nameof(Endings))]
     public void EventEndsBeforeThePlayerConfirmsToLeaveTheBoard(int secondsPastEnd, bool hasRank)
     {
         SetRank(hasRank);
@@ -51,8 +47,7 @@ public sealed class GreatSortEndTests : MinigameEndTests<BlastEventData>
         EndEventAndCheck(secondsPastEnd, nextClick: ((BlastEventCompleteScreen)Top).LeaveButton.Rect);
     }
 
-    [Theory]
-    [MemberData(nameof(Endings))]
+    [Theory, MemberData(nameof(Endings))]
     public void EventEndsBeforeThePlayerBuysMoves(int secondsPastEnd, bool hasRank)
     {
         SetRank(hasRank);
@@ -62,8 +57,7 @@ public sealed class GreatSortEndTests : MinigameEndTests<BlastEventData>
         EndEventAndCheck(secondsPastEnd, nextClick: ((BlastEventMovesScreen)Top).BuyButton.Rect);
     }
 
-    [Theory]
-    [MemberData(nameof(Endings))]
+    [Theory, MemberData(nameof(Endings))]
     public void EventEndsWhenARoundIsWon(int secondsPastEnd, bool hasRank)
     {
         SetRank(hasRank);
@@ -71,8 +65,7 @@ public sealed class GreatSortEndTests : MinigameEndTests<BlastEventData>
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(Endings))]
+    [Theory, MemberData(nameof(Endings))]
     public void EventEndsWhileTheScoreIsShown(int secondsPastEnd, bool hasRank)
     {
         SetRank(hasRank);

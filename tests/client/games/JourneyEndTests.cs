@@ -49,16 +49,14 @@ public sealed class JourneyEndTests : EventEndTests
     static ENodeNeedResourcesBehaviour? Exchange =>
         Event.ActiveExpedition?.GetNodeBehaviour(Journey.expedition![(FileId)ExchangeGoal]!) as ENodeNeedResourcesBehaviour;
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsWhileThePlayerIsAtHome(int secondsPastEnd)
     {
         App.Await(WorldController.Instance!.ChangeSceneToHome());
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsBeforeThePlayerSetsOff(int secondsPastEnd)
     {
         App.Await(WorldController.Instance!.ChangeSceneToHome());
@@ -66,16 +64,14 @@ public sealed class JourneyEndTests : EventEndTests
         EndEventAndCheck(secondsPastEnd, nextClick: WaitFor<ExpeditionEventMainScreen>().StartButton.Rect);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsWhileTheAvatarIsWalking(int secondsPastEnd)
     {
         Click(FindDistantCell());
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsBeforeThePlayerClearsAnObstacle(int secondsPastEnd)
     {
         var obstacle = NearestObstacle;
@@ -84,8 +80,7 @@ public sealed class JourneyEndTests : EventEndTests
         EndEventAndCheck(secondsPastEnd, () => Click(obstacle.Object.WorldPosition));
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsWhileAnObstacleIsBeingCleared(int secondsPastEnd)
     {
         Click(NearestObstacle.Object.WorldPosition);
@@ -96,8 +91,7 @@ public sealed class JourneyEndTests : EventEndTests
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsBeforeThePlayerIsLedToAGoal(int secondsPastEnd)
     {
         App.Click(Hud.QuestButton.Rect);
@@ -105,16 +99,14 @@ public sealed class JourneyEndTests : EventEndTests
         EndEventAndCheck(secondsPastEnd, nextClick: quest.Object.GetBelow<SubtaskNodeProgressView>()!.ShowButton.Rect);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsBeforeThePlayerBuildsTheCounter(int secondsPastEnd)
     {
         Click(Counter.Object.WorldPosition);
         EndEventAndCheck(secondsPastEnd, nextClick: WaitFor<NeedResourcesPopup>().BuyButton.Rect);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsBeforeThePlayerExchangesLostThings(int secondsPastEnd)
     {
         BuildCounter();
@@ -123,8 +115,7 @@ public sealed class JourneyEndTests : EventEndTests
         EndEventAndCheck(secondsPastEnd, nextClick: recipe.Object.GetBelow<Kit.ItemTile>()!.Rect);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsBeforeThePlayerBuysEnergy(int secondsPastEnd)
     {
         Hud.Energy.ShowBuyEnergyTooltip();
@@ -132,8 +123,7 @@ public sealed class JourneyEndTests : EventEndTests
         EndEventAndCheck(secondsPastEnd, nextClick: Hud.Energy.Tooltip!.DynamicOfferButton.Rect);
     }
 
-    [Theory]
-    [MemberData(nameof(SecondsPastEnd))]
+    [Theory, MemberData(nameof(SecondsPastEnd))]
     public void EventEndsBeforeThePlayerTakesFreeEnergy(int secondsPastEnd)
     {
         ScreenController.Screen<ExpeditionEnergyScreen>().Show().Forget();

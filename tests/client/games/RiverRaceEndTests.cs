@@ -9,8 +9,7 @@ public sealed class RiverRaceEndTests : MinigameEndTests<PlaneEventData>
     /// <summary>The score with which the tests win a race.</summary>
     const int Score = 10;
 
-    [Theory]
-    [MemberData(nameof(Endings))]
+    [Theory, MemberData(nameof(Endings))]
     public void EventEndsDuringARace(int secondsPastEnd, bool hasRank)
     {
         SetRank(hasRank);
@@ -18,8 +17,7 @@ public sealed class RiverRaceEndTests : MinigameEndTests<PlaneEventData>
         EndEventAndCheck(secondsPastEnd);
     }
 
-    [Theory]
-    [MemberData(nameof(Endings))]
+    [Theory, MemberData(nameof(Endings))]
     public void EventEndsBeforeACrash(int secondsPastEnd, bool hasRank)
     {
         SetRank(hasRank);
@@ -28,8 +26,7 @@ public sealed class RiverRaceEndTests : MinigameEndTests<PlaneEventData>
         EndEventAndCheck(secondsPastEnd, () => Crash(race));
     }
 
-    [Theory]
-    [MemberData(nameof(Endings))]
+    [Theory, MemberData(nameof(Endings))]
     public void EventEndsBeforeThePlayerPaysToContinueARace(int secondsPastEnd, bool hasRank)
     {
         SetRank(hasRank);
@@ -38,8 +35,7 @@ public sealed class RiverRaceEndTests : MinigameEndTests<PlaneEventData>
         EndEventAndCheck(secondsPastEnd, nextClick: WaitFor<FailLevelPopup>().BuyButton.Rect);
     }
 
-    [Theory]
-    [MemberData(nameof(Endings))]
+    [Theory, MemberData(nameof(Endings))]
     public void EventEndsBeforeThePlayerContinuesARaceForFree(int secondsPastEnd, bool hasRank)
     {
         SetRank(hasRank);
@@ -47,8 +43,7 @@ public sealed class RiverRaceEndTests : MinigameEndTests<PlaneEventData>
         EndEventAndCheck(secondsPastEnd, nextClick: WaitFor<FailLevelPopup>().BuyButton.Rect);
     }
 
-    [Theory]
-    [MemberData(nameof(Endings))]
+    [Theory, MemberData(nameof(Endings))]
     public void EventEndsWhenARaceIsWon(int secondsPastEnd, bool hasRank)
     {
         SetRank(hasRank);
