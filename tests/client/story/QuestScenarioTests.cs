@@ -1,0 +1,60 @@
+using Corvane.Gui.Story;
+using Corvane.Modules;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>Tests a quest that plays a scenario at its start and another one at its end. It asks for milk.</summary>
+public sealed class QuestScenarioTests : GameTests
+{
+    const string QuestName = "dogTracks";
+
+    public QuestScenarioTests() => Game.RestartLater(Duration.Zero, wallet => wallet.level = 9);
+
+    static QuestProgress? RunningQuest => Quests.InstanceReadonly.progress.Values.SingleOrDefault(quest => quest.data.assetName == QuestName);
+
+    [Fact]
+    public void QuestStartsWithAScenarioAndShowsItsTasks()
+    {
+        App.Advance(1);
+        App.Click(MainScreen.Instance!.QuestList.Object.GetBelow<QuestIconView>()!.Rect);
+        Game.SkipScene();
+        App.Until(() => Top is QuestScreen);
+        App.Advance(1);
+        Assert.NotNull(RunningQuest);
+
+        // The button leads to the panel of the cows, which opens with a popup about the quest.
+        App.Click(((QuestScreen)Top).OkButton.Rect);
+        App.Until(() => Top is AnimalsScreen && QuestPopupView.Instance!.Quest != null);
+        App.Advance(1);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+
+        // When the task is done, the scenario at the end of the quest starts automatically.
+        App.CompleteTasks(QuestName);
+        Game.SkipScene();
+        App.Until(() => Top is QuestScreen);
+        App.Advance(1);
+        // A click beside the button doesn't collect the rewards.
+        App.Click(new Vector2(640, 600));
+        App.Advance(1);
+        App.Click(((QuestScreen)Top).OkButton.Rect);
+        App.Until(() => DropSystem.Active, 3);
+    }
+
+    /// <summary>While a quest plays its scenario, no tutorial can start. This quest ends at this moment, because another device has completed it.</summary>
+    [Fact]
+    public void TutorialsCanStartAfterAQuestWasInterrupted()
+    {
+        var quest = GameData.All<CityBuildingEntityQuestData>().Single(quest => quest.assetName == QuestName);
+        App.Await(new Quests.StartQuest { quest = quest }.WaitForServerApprove());
+        App.CompleteTasks(QuestName);
+        AutoScreenSystem.TryShowScreens().Forget();
+        App.Until(() => Scenario.IsLetterboxActive);
+        Assert.Equal(TutorialSystem.Result.Failed, StartTutorial());
+
+        App.Await(new Quests.CompleteQuest { questId = RunningQuest!.questId }.WaitForServerApprove());
+        Game.SkipScene();
+        Assert.Equal(TutorialSystem.Result.Finished, StartTutorial());
+
+        TutorialSystem.Result StartTutorial() => App.Await(TutorialSystem.Start(() => Task.CompletedTask));
+    }
+}

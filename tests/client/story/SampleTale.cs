@@ -1,0 +1,163 @@
+using System.Reflection;
+using DestroyType = Corvane.TaleEntityData.DestroyType;
+using SpawnType = Corvane.TaleEntityData.SpawnType;
+using TriggerType = Corvane.TaleAnimateData.TriggerType;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>A small tale with two actions, for which the player pays with compasses. It replaces a tale of the game until it is disposed.</summary>
+/// <remarks>It overwrites the fields of the only tale for which the game lowers the river.</remarks>
+sealed class SampleTale : IDisposable
+{
+    /// <summary>The names of the models of the tale's objects.</summary>
+    public const string GateModel = "SampleTale.Gate", ReedsModel = "reeds1", BoatModel = "boat", WellModel = "oldWell", BenchModel = "woodenBench";
+
+    /// <summary>The level at which the tale starts.</summary>
+    public const int Level = 5;
+
+    /// <summary>The number of compasses that the player receives at the start of the tale.</summary>
+    public const int FirstCompasses = 3;
+
+    /// <summary>The original values of the overwritten fields.</summary>
+    readonly Dictionary<FieldInfo, object?> _originals;
+
+    readonly CitySlotInstanceData _academyLot = GameData.All<CitySlotInstanceData>().Single(lot => lot.name == "academy");
+
+    /// <summary>Replaces the tale of the game, which must be running.</summary>
+    public SampleTale()
+    {
+        _originals = typeof(TaleData).GetFields()
+            .Where(field => !field.IsStatic && !field.IsInitOnly)
+            .ToDictionary(field => field, field => field.GetValue(Data));
+
+        FirstAction = CreateAction(cost: 2);
+        var secondAction = CreateAction(cost: 3);
+        secondAction.parents = [FirstAction];
+        Gate = CreateObject(GateModel, -6.4f, 10.6f, SpawnType.Initial, DestroyType.TaleComplete);
+        Boat = CreateObject(BoatModel, -10.2f, 11.4f, SpawnType.ActionActive, DestroyType.ActionComplete, FirstAction);
+
+        Data.enabled = true;
+        Data.level = Level;
+        Data.startScenario = null;
+        Data.costItem = GameData.All<SpecialItemData>().Single(item => item.name == "silverCompass");
+        Data.rewardItem = GlobalConfigs.Instance.items.ruby;
+        Data.startTaleReward = [Compasses(FirstCompasses)];
+        Data.rewards = [new() { amount = 5, reward = GameData.All<FixedChest>().First() }];
+        Data.elements = [];
+        Add(
+            FirstAction,
+            secondAction,
+            Gate,
+            CreateObject(ReedsModel, -9.8f, 10.6f, SpawnType.TaleActive, DestroyType.DontDestroy),
+            Boat,
+            CreateObject(WellModel, -11.4f, 6.9f, SpawnType.ActionComplete, DestroyType.TaleComplete, FirstAction),
+            CreateObject(BenchModel, -8.2f, 8.5f, SpawnType.ActionComplete, DestroyType.DontDestroy, secondAction),
+            CreateGateAnimation(SampleGate.Stand, TriggerType.TaleActive),
+            CreateGateAnimation(SampleGate.Open, TriggerType.ActionComplete, FirstAction));
+    }
+
+    public TaleData Data { get; } = GlobalConfigs.Instance.tales.shallowWater!;
+    public DefaultTaleActionData FirstAction { get; }
+    public TaleEntityData Gate { get; }
+    public TaleEntityData Boat { get; }
+
+    public void Dispose()
+    {
+        foreach (var (field, value) in _originals)
+            field.SetValue(Data, value);
+        Data.Init();
+        _academyLot.requiredTale = default;
+    }
+
+    public ItemStack Compasses(int amount) => ItemStack.SpecialItem(Data.costItem!, amount);
+
+    /// <summary>Locks the academy until the player has completed the tale.</summary>
+    public void LockAcademy() => _academyLot.requiredTale = new(Data);
+
+    /// <summary>Adds a scenario at the start: after a second, the gate plays its animation "ring", the boat disappears, and Ted announces the first action.</summary>
+    public void AddFirstScenario()
+    {
+        var wait = new WaitStepData { duration = 1 };
+        var ring = new PlayAnimationStepData
+        {
+            entityType = PlayAnimationStepData.EntityType.TaleEntity,
+            taleEntity = Gate,
+            animName = SampleGate.Ring,
+            parents = [wait]
+        };
+        var hideBoat = CreateStepThatHides(Boat, wait);
+        var announce = new ShowSceneMessageStepData
+        {
+            character = new() { value = GlobalConfigs.Instance.characters.ted },
+            position = new(-7.7f, 0, 9),
+            message = GlobalKeys.Yes,
+            taleActionToShow = FirstAction,
+            parents = [wait]
+        };
+        Data.startScenario = TestScenarios.Create(letterbox: false, wait, ring, hideBoat, announce);
+    }
+
+    /// <summary>Creates a step for a scenario.</summary>
+    /// <param name="thing">The object that the step hides.</param>
+    /// <param name="parents">The steps after which it starts.</param>
+    public static ScenarioStepData CreateStepThatHides(TaleEntityData thing, params ScenarioStepData[] parents) => new SetEntityActiveStepData
+    {
+        entityType = PlayAnimationStepData.EntityType.TaleEntity,
+        taleEntity = thing,
+        active = false,
+        parents = parents
+    };
+
+    /// <summary>Adds an action that the player must complete before a deadline. It gives one letter.</summary>
+    public TimepressTaleActionData AddTimedAction()
+    {
+        var action = new TimepressTaleActionData
+        {
+            complexity = 30,
+            taleRewardItemAmount = 1,
+            description = GlobalKeys.Yes,
+            icon = new() { guid = "eric" }
+        };
+        Add(action);
+        return action;
+    }
+
+    /// <summary>Adds a question to the end of the first action. The answer "yes" gives an additional letter.</summary>
+    /// <param name="cost">The price of the answer "yes".</param>
+    public void AddQuestion(params ItemStack[] cost)
+    {
+        FirstAction.choiceEnabled = true;
+        FirstAction.choiceData = new() { cost = cost, rewardAmount = 1 };
+    }
+
+    void Add(params TaleNodeData[] nodes)
+    {
+        Data.elements = [.. Data.elements, .. nodes];
+        for (int i = 0; i < Data.elements.Length; i++)
+            Data.elements[i].fileId = (FileId)(i + 1);
+        Data.Init();
+    }
+
+    static DefaultTaleActionData CreateAction(int cost) =>
+        new() { costAmount = cost, description = GlobalKeys.Yes, icon = new() { guid = "eric" } };
+
+    /// <summary>Creates an object for the world. The moments at which it appears and disappears may refer to an action of the tale.</summary>
+    static TaleEntityData CreateObject(string model, float x, float z, SpawnType appears, DestroyType disappears, TaleActionData? action = null) => new()
+    {
+        view = new() { guid = model },
+        position = new(x, 0, z),
+        spawnType = appears,
+        spawnAction = action,
+        destroyType = disappears,
+        destroyAction = action
+    };
+
+    TaleAnimateData CreateGateAnimation(string name, TriggerType trigger, TaleActionData? action = null) => new()
+    {
+        entityType = TaleAnimateData.EntityType.TaleEntity,
+        taleEntity = Gate,
+        animName = name,
+        triggerType = trigger,
+        triggerAction = action
+    };
+}

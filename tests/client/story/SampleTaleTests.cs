@@ -1,0 +1,59 @@
+using Corvane.Gui.Story;
+using Corvane.Modules;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>The base class of tests of tales. The game contains <see cref="SampleTale"/> and accepts cheats.</summary>
+public abstract class SampleTaleTests : GameTests
+{
+    protected SampleTaleTests() : base(StartGame(out var sample)) => Sample = sample;
+
+    private protected SampleTale Sample { get; }
+    private protected TaleData Tale => Sample.Data;
+
+    /// <summary>The part of the world that contains the objects of tales.</summary>
+    private protected static GameSceneTales World => GameSceneTales.Get()!;
+
+    /// <summary>The screen of the tale, or null if it isn't open.</summary>
+    private protected static TaleScreen? Book => ScreenController.Instance.GetTopScreen<TaleScreen>();
+
+    /// <summary>The card of the timed action on that screen, which must be open.</summary>
+    private protected static TimepressActionViewState Card => (TimepressActionViewState)Book!.GetTimepressView()!.State;
+
+    private protected int CompassCount => Inventory.InstanceReadonly.Count(Sample.Compasses(1));
+
+    /// <summary>Restarts the game at a higher level, and waits until the tale has started.</summary>
+    private protected void StartTale(int level = SampleTale.Level)
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = level);
+        App.Until(() => World.ActiveTale != null);
+        App.Advance(1);
+    }
+
+    /// <summary>Clicks the button on the main screen that opens the tale's screen. Doesn't wait for the screen.</summary>
+    private protected void ClickTaleButton() => App.Click(MainScreen.Instance!.Part<TaleButton>().Target);
+
+    /// <summary>Does what the running tutorial shows until it ends, and checks that the game has stored its completion.</summary>
+    /// <param name="id">The running tutorial.</param>
+    /// <param name="most">The number of actions after which the test fails.</param>
+    private protected void PlayRunningTutorial(TutorialId id, int most = 80)
+    {
+        new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active, most);
+        Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(id));
+    }
+
+    static StartedGame StartGame(out SampleTale sample)
+    {
+        SampleTale? created = null;
+        var game = new StartedGame(frameTime: .1f, prepare: () => AppVersion.App.IsCheats = true)
+        {
+            Ending = () =>
+            {
+                AppVersion.App.IsCheats = false;
+                created?.Dispose();
+            }
+        };
+        sample = created = new();
+        return game;
+    }
+}
