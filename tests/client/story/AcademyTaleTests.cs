@@ -14,7 +14,7 @@ public sealed class AcademyTaleTests : SampleTaleTests
     public void AcademyShowsTheProgressOfItsTale()
     {
         RestartWithAcademy(level: 12);
-        App.Until(() => World.ActiveTale != null && Academy.ui.GetEntityTooltip<TaleTooltip>() is { Shown: true });
+        App.Until(() => Scene.ActiveTale != null && Academy.ui.GetEntityTooltip<TaleTooltip>() is { Shown: true });
         Assert.Equal("0/5", Academy.ui.GetEntityTooltip<TaleTooltip>()!.Object.GetBelow<Kit.Bar>()!.Text);
         Assert.Null(Academy.ui.GetEntityTooltip<BuildEntityTooltip>());
 
@@ -28,7 +28,7 @@ public sealed class AcademyTaleTests : SampleTaleTests
     public void ClickOnTheAcademyOpensItsTale()
     {
         RestartWithAcademy(level: 12);
-        App.Until(() => World.ActiveTale != null);
+        App.Until(() => Scene.ActiveTale != null);
         App.Advance(1);
         Academy.Tap();
         App.Until(() => Top is TaleScreen);
@@ -38,7 +38,7 @@ public sealed class AcademyTaleTests : SampleTaleTests
     public void ClickOnTheAcademyTellsWhenItsTaleStarts()
     {
         RestartWithAcademy(SampleTale.Level - 1);
-        Assert.Null(World.ActiveTale);
+        Assert.Null(Scene.ActiveTale);
         App.Advance(1);
         Academy.Tap();
         App.Until(() => Top is UnlockTalesScreen);

@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests the chapters of the story. A chapter begins with a quest that plays a scenario, and waits until the previous chapter is completed.</summary>
 public sealed class ChapterTests : GameTests
 {
-    /// <summary>The quests with which the chapters begin.</summary>
+    /// <summary>The quests with which the chapters begin, in their order.</summary>
     static CityBuildingEntityQuestData[] Openings => [.. StoriesData.Instance!.chapters.Select(chapter => chapter.opening!)];
 
     /// <summary>The tasks of a chapter wait for the previous chapter, even if the player has reached their level.</summary>
@@ -17,8 +17,7 @@ public sealed class ChapterTests : GameTests
     [InlineData(1, 9, null), InlineData(2, 9, 10), InlineData(4, 18, 19)]
     public void JournalPromisesOnlyTasksThatANewLevelBrings(int chapter, int level, int? next)
     {
-        var laterOpenings = Openings.Where((opening, index) => index > chapter || opening.minlevel > level);
-        Game.RestartLater(Duration.Zero, wallet => wallet.level = level, quests: quests => Forget(quests, laterOpenings));
+        RestartBefore(level, [.. Openings.Where((opening, index) => index > chapter || opening.minlevel > level)]);
         App.Await(new SetChapter { chapter = chapter }.WaitForServerApprove());
         App.Await(ScreenController.Screen<StoryScreen>().Show());
         var promise = Top.Object.AllBelow<Label>().ToArray().SingleOrDefault(label => label.Object.IsLive && label.Text.Contains("more tasks"));
@@ -29,7 +28,7 @@ public sealed class ChapterTests : GameTests
     [Fact]
     public void MissedChaptersStartOneAfterAnother()
     {
-        Game.RestartLater(Duration.Zero, wallet => wallet.level = 20, quests: quests => Forget(quests, Openings));
+        RestartBefore(level: 20, Openings);
         for (int begun = 1; begun <= 2; begun++)
         {
             WatchOpening();
@@ -74,17 +73,16 @@ public sealed class ChapterTests : GameTests
         Assert.Empty(Scenario.Active);
     }
 
-    /// <summary>After the scenario, a screen shows the chapter. A tutorial that starts before this screen is closed would point at something behind it.</summary>
+    /// <summary>After the scenario, a screen shows the chapter. A tutorial that starts before that screen closes would point at something behind it.</summary>
     [Fact]
     public void TutorialWaitsUntilTheScreenAfterTheOpeningIsClosed()
     {
         App.Await(new ForgetTutorial { id = TutorialId.BuildDecor }.WaitForServerApprove());
-        Game.RestartLater(Duration.Zero, wallet => wallet.level = 2, quests: quests => Forget(quests, Openings.Take(1)));
+        RestartBefore(level: 2, Openings[0]);
         App.Until(() => Scenario.IsLetterboxActive);
         TutorialSystem.Start(TutorialId.BuildDecor, async () => await TutorialSteps.AnyTap()).Forget();
         Game.SkipScene();
-        App.Until(() => Top is QuestScreen { active: true });
-        App.Advance(1);
+        WaitFor<QuestScreen>();
         Assert.False(TutorialSystem.active);
         Top.Close();
         App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.BuildDecor), 3);
@@ -94,10 +92,8 @@ public sealed class ChapterTests : GameTests
     void WatchOpening()
     {
         Game.SkipScene();
-        App.Until(() => Top is QuestScreen { active: true });
-        App.Advance(1);
         // The button leads to the tasks of the chapter.
-        App.Click(((QuestScreen)Top).OkButton.Rect);
+        App.Click(WaitFor<QuestScreen>().OkButton.Rect);
         App.Until(() => Top is StoryScreen);
         Top.Close();
     }
@@ -113,12 +109,13 @@ public sealed class ChapterTests : GameTests
         App.Await(ScreenController.Instance.CloseAllScreens());
     }
 
-    /// <summary>Marks the beginnings of chapters as not completed, so that they start when the player has their level.</summary>
-    static void Forget(Quests quests, IEnumerable<CityBuildingEntityQuestData> openings)
-    {
-        foreach (var opening in openings)
-            quests.completed.Remove(opening);
-    }
+    /// <summary>Restarts the game for a player who hasn't seen the beginnings of these chapters.</summary>
+    void RestartBefore(int level, params CityBuildingEntityQuestData[] openings) =>
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = level, quests: quests =>
+        {
+            foreach (var opening in openings)
+                quests.completed.Remove(opening);
+        });
 
     sealed class SetChapter : Module<Stories>.Request
     {

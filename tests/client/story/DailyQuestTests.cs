@@ -14,13 +14,10 @@ public sealed class DailyQuestTests : GameTests
         Game.RestartWithJournal();
         App.OpenJournal();
         App.Click(App.FindInJournal(DailyQuest).ShowButton.Rect);
-        App.Until(() => Top is DailyQuestScreen);
-        App.Advance(1);
-
+        var screen = WaitFor<DailyQuestScreen>();
         App.CompleteTasks(DailyQuest);
         int money = Inventory.InstanceReadonly.money;
-        App.Click(((DailyQuestScreen)Top).CompleteQuestsButton.Rect);
-        App.Advance(1);
+        ClickAndWait(screen.CompleteQuestsButton.Rect);
         Assert.Equal(money + JournalSteps.GetCoins(DailyQuest), Inventory.InstanceReadonly.money);
     }
 

@@ -23,18 +23,22 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
         new TutorialPlayer(App).PlayUntil(() => Top is GDPRScreen, most: 10);
     }
 
-    /// <summary>The player drags in other ways than the tutorials show: from field to field, and downwards out of the shop.</summary>
+    /// <summary>The tutorial shows a drag that begins at the seeds. The player begins at the first field instead.</summary>
     [Fact]
-    public void SweepSowsAllFieldsAndADragDownTakesTheBakery()
+    public void SweepFromFieldToFieldSowsAllOfThem()
     {
-        var player = new TutorialPlayer(App);
-        player.PlayUntil(() => TutorialSystem.currentStep is { trackLabel: "Plant wheat" });
+        new TutorialPlayer(App).PlayUntil(() => CurrentStep.IsSowing);
         App.Advance(1);
         FarmEntityBehaviour[] fields = [.. GameScenePlayerMap.Get()!.PlayerEntities.OfType<FarmEntityBehaviour>()];
         App.Drag(10, [.. fields.Select(field => WorldController.Instance!.WorldToScreenPos(field.Object.WorldPosition))]);
         App.Until(() => fields.All(field => !field.Recipes!.IsEmpty), 3);
+    }
 
-        player.PlayUntil(() => Top is ShopScreen { active: true });
+    /// <summary>The tutorial shows a drag to the side. Usually, a drag down scrolls the shop, but during the tutorial it must take the bakery, too.</summary>
+    [Fact]
+    public void DragDownTakesTheBakeryOutOfTheShop()
+    {
+        new TutorialPlayer(App).PlayUntil(() => Top is ShopScreen { active: true });
         App.Advance(1);
         var card = App.Center(((ShopScreen)Top).Offers.First().Rect);
         App.Drag(10, card, card + new Vector2(20, -100), card + new Vector2(60, -240));
@@ -48,26 +52,21 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
     public void FirstTutorialsCompleteDespiteDisturbances()
     {
         var random = new Random(1);
-        var left = new HashSet<string>();
+        // The steps in which the connection was lost, and those in which the game has restarted after that.
+        HashSet<string> reconnected = [], restarted = [];
         int waits = 0;
         var player = new TutorialPlayer(App)
         {
             BeforeAction = () =>
             {
-                // The random clicks must not skip a tutorial, because later ones need its result, such as the bakery.
-                bool canSkip = TutorialBehaviour.Instance.CanSkip;
-                TutorialBehaviour.Instance.CanSkip = false;
-                App.Frames();
-                for (int i = 0; i < 3; i++)
-                    App.Click(new Vector2(random.Next(1, 900), random.Next(1, 560)));
-                TutorialBehaviour.Instance.CanSkip = canSkip;
+                ClickElsewhere(random);
                 string step = TutorialPlayer.Describe();
-                if (left.Add(step + " online"))
+                if (reconnected.Add(step))
                 {
                     App.Await(Connection.Reconnect());
-                    Locale.SetLocale(GlobalConfigs.Instance.locales[left.Count / 2 % 2]);
+                    Locale.SetLocale(GlobalConfigs.Instance.locales[reconnected.Count % 2]);
                 }
-                else if (left.Add(step))
+                else if (restarted.Add(step))
                 {
                     Game.RestartLater(Duration.Zero);
                     App.Resize(random.Next(960, 1500), random.Next(640, 900));
@@ -83,6 +82,17 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
         player.PlayUntil(IsDone, most: 300);
         Assert.Equal(1, Orderboard.InstanceReadonly.completed);
         Assert.All(TutorialData.Instance.rewards, reward => Assert.False(Tutorial.InstanceReadonly.InProgress(reward.id)));
+    }
+
+    /// <summary>Clicks three random positions in the window. Never skips the tutorial, because later ones need its result, such as the bakery.</summary>
+    void ClickElsewhere(Random random)
+    {
+        bool canSkip = TutorialBehaviour.Instance.CanSkip;
+        TutorialBehaviour.Instance.CanSkip = false;
+        App.Frames();
+        for (int i = 0; i < 3; i++)
+            App.Click(new Vector2(random.Next(1, 900), random.Next(1, 560)));
+        TutorialBehaviour.Instance.CanSkip = canSkip;
     }
 
     static bool IsDone() => FirstStartTutorial.Completed && !TutorialSystem.active;

@@ -7,7 +7,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Uses the journal as players do, and completes quests in it.</summary>
 static class JournalSteps
 {
-    /// <summary>Restarts the game with the journal unlocked, at the level of the daily quest.</summary>
+    /// <summary>Restarts the game at the level from which there is a daily quest, and unlocks the journal.</summary>
     public static void RestartWithJournal(this StartedGame game)
     {
         game.RestartLater(Duration.Zero, wallet => wallet.level = 6);

@@ -26,8 +26,7 @@ public sealed class JournalTests : GameTests
         App.OpenJournal();
         Assert.Contains(Top.Object.AllBelow<Label>().ToArray(), label => label.Text == "You'll get more tasks at level 7.");
         App.Click(App.FindInJournal("lilyMovesIn").ShowButton.Rect);
-        App.Until(() => Top is CityBuildingScreen);
-        App.Advance(1);
+        WaitFor<CityBuildingScreen>();
 
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Frames(2);

@@ -18,12 +18,11 @@ public sealed class QuestScenarioTests : GameTests
         App.Advance(1);
         App.Click(MainScreen.Instance!.QuestList.Object.GetBelow<QuestIconView>()!.Rect);
         Game.SkipScene();
-        App.Until(() => Top is QuestScreen);
-        App.Advance(1);
+        var introduction = WaitFor<QuestScreen>();
         Assert.NotNull(RunningQuest);
 
         // The button leads to the panel of the cows, which opens with a popup about the quest.
-        App.Click(((QuestScreen)Top).OkButton.Rect);
+        App.Click(introduction.OkButton.Rect);
         App.Until(() => Top is AnimalsScreen && QuestPopupView.Instance!.Quest != null);
         App.Advance(1);
         App.Await(ScreenController.Instance.CloseAllScreens());
@@ -31,8 +30,7 @@ public sealed class QuestScenarioTests : GameTests
         // When the task is done, the scenario at the end of the quest starts automatically.
         App.CompleteTasks(QuestName);
         Game.SkipScene();
-        App.Until(() => Top is QuestScreen);
-        App.Advance(1);
+        WaitFor<QuestScreen>();
         // A click beside the button doesn't collect the rewards.
         App.Click(new Vector2(640, 600));
         App.Advance(1);

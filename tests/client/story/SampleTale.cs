@@ -6,7 +6,7 @@ using TriggerType = Corvane.TaleAnimateData.TriggerType;
 namespace Corvane.Client.Tests;
 
 /// <summary>A small tale with two actions, for which the player pays with compasses. It replaces a tale of the game until it is disposed.</summary>
-/// <remarks>It overwrites the fields of the only tale for which the game lowers the river.</remarks>
+/// <remarks>It overwrites the fields of that tale instead of adding another one, because the game lowers the river only for that one.</remarks>
 sealed class SampleTale : IDisposable
 {
     /// <summary>The names of the models of the tale's objects.</summary>
@@ -74,7 +74,7 @@ sealed class SampleTale : IDisposable
     /// <summary>Locks the academy until the player has completed the tale.</summary>
     public void LockAcademy() => _academyLot.requiredTale = new(Data);
 
-    /// <summary>Adds a scenario at the start: after a second, the gate plays its animation "ring", the boat disappears, and Ted announces the first action.</summary>
+    /// <summary>Lets the tale begin with a scenario: the gate rings, the boat disappears, and Ted announces the first action.</summary>
     public void AddFirstScenario()
     {
         var wait = new WaitStepData { duration = 1 };
@@ -97,9 +97,7 @@ sealed class SampleTale : IDisposable
         Data.startScenario = TestScenarios.Create(letterbox: false, wait, ring, hideBoat, announce);
     }
 
-    /// <summary>Creates a step for a scenario.</summary>
-    /// <param name="thing">The object that the step hides.</param>
-    /// <param name="parents">The steps after which it starts.</param>
+    /// <summary>Creates a step of a scenario that hides an object of the tale. It starts after its parents.</summary>
     public static ScenarioStepData CreateStepThatHides(TaleEntityData thing, params ScenarioStepData[] parents) => new SetEntityActiveStepData
     {
         entityType = PlayAnimationStepData.EntityType.TaleEntity,
@@ -130,6 +128,7 @@ sealed class SampleTale : IDisposable
         FirstAction.choiceData = new() { cost = cost, rewardAmount = 1 };
     }
 
+    /// <summary>Adds actions, objects and animations to the tale, and numbers all that it has.</summary>
     void Add(params TaleNodeData[] nodes)
     {
         Data.elements = [.. Data.elements, .. nodes];

@@ -8,11 +8,13 @@ public abstract class SampleTaleTests : GameTests
 {
     protected SampleTaleTests() : base(StartGame(out var sample)) => Sample = sample;
 
+    /// <summary>Changes the sample tale. Do that before <see cref="StartTale"/>.</summary>
     private protected SampleTale Sample { get; }
+
     private protected TaleData Tale => Sample.Data;
 
-    /// <summary>The part of the world that contains the objects of tales.</summary>
-    private protected static GameSceneTales World => GameSceneTales.Get()!;
+    /// <summary>The running tale in the game's world.</summary>
+    private protected static GameSceneTales Scene => GameSceneTales.Get()!;
 
     /// <summary>The screen of the tale, or null if it isn't open.</summary>
     private protected static TaleScreen? Book => ScreenController.Instance.GetTopScreen<TaleScreen>();
@@ -22,11 +24,11 @@ public abstract class SampleTaleTests : GameTests
 
     private protected int CompassCount => Inventory.InstanceReadonly.Count(Sample.Compasses(1));
 
-    /// <summary>Restarts the game at a higher level, and waits until the tale has started.</summary>
+    /// <summary>Restarts the game for a player who has reached the tale's level, and waits until the tale has started.</summary>
     private protected void StartTale(int level = SampleTale.Level)
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = level);
-        App.Until(() => World.ActiveTale != null);
+        App.Until(() => Scene.ActiveTale != null);
         App.Advance(1);
     }
 
@@ -42,6 +44,7 @@ public abstract class SampleTaleTests : GameTests
         Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(id));
     }
 
+    /// <summary>Starts the game, and replaces one of its tales until the game ends.</summary>
     static StartedGame StartGame(out SampleTale sample)
     {
         SampleTale? created = null;

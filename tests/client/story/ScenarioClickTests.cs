@@ -32,7 +32,7 @@ public sealed class ScenarioClickTests() : GameTests(new(frameTime: .1f))
         App.Until(IsTextOpen);
         // Waits until the whole text has appeared.
         App.Advance(3);
-        App.Click(new Vector2(640, 600));
+        App.ContinueScenario();
         App.Frames(3);
         Assert.False(IsTextOpen());
 
@@ -48,8 +48,7 @@ public sealed class ScenarioClickTests() : GameTests(new(frameTime: .1f))
         App.Until(() => !ScreenController.Instance.Locked && Top is ImageScreen { active: true });
         App.Press(Key.Escape);
         App.Until(() => playing.IsCompleted);
-        App.Advance(1.5f);
+        before.AssertRestored(App);
         Assert.IsType<MainScreen>(Top);
-        Assert.Equal(before, new SceneSnapshot());
     }
 }

@@ -11,17 +11,16 @@ public sealed class ScenarioPreviewTests() : GameTests(new(frameTime: .1f))
     {
         var before = new SceneSnapshot();
         var hall = GameScenePlayerCity.Get()!.GetSlot(GlobalConfigs.Instance.slots.cityHall)!;
-        var hide = new SetEntityActiveStepData { entityType = PlayAnimationStepData.EntityType.CitySlot, citySlot = hall.sceneId, active = false };
+        var hide = TestScenarios.CreateVisibility(hall, visible: false);
         var moveCamera = new MoveCameraStepData { positions = new() { positions = [new(-3, 0, 8)] }, parents = [hide] };
         var scenario = TestScenarios.Create(letterbox: true, hide, moveCamera, TestScenarios.CreateFailure(moveCamera));
 
         var preview = ScenarioPreview.Play(scenario);
         App.Until(() => !hall.Object.Active);
         App.ExpectErrors(() => App.Until(() => preview.IsCompleted));
-        App.Advance(1.5f);
         Assert.Equal("Step 3: No object to animate", App.Await(preview));
+        before.AssertRestored(App);
         Assert.True(hall.Object.Active);
-        Assert.Equal(before, new SceneSnapshot());
     }
 
     /// <summary>The preview must first create the plane. The step that does so comes before the tested one, although its <c>fileId</c> is higher.</summary>
@@ -54,8 +53,7 @@ public sealed class ScenarioPreviewTests() : GameTests(new(frameTime: .1f))
         WaitForThePanel();
 
         App.ClickPanel("Close");
-        App.Advance(1.5f);
-        Assert.Equal(before, new SceneSnapshot());
+        before.AssertRestored(App);
 
         // After a preview, the panel opens again, which locks the screens.
         void WaitForThePanel() => App.Until(() => ScreenController.Instance.Locked && Scenario.Active.Count == 0);

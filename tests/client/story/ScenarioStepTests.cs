@@ -18,12 +18,12 @@ public sealed class ScenarioStepTests() : GameTests(new(frameTime: .1f))
         var waitForClick = new WaitStepData { type = WaitStepType.AnyTap };
         var scenario = TestScenarios.CreateSequence(
             new MoveCameraStepData { type = MoveCameraStepType.City, citySceneId = new() { citySlot = hall.sceneId }, positions = new() { toSize = 0 } },
-            new SetEntityActiveStepData { entityType = PlayAnimationStepData.EntityType.CitySlot, citySlot = hall.sceneId, active = false },
+            TestScenarios.CreateVisibility(hall, visible: false),
             new HighlightDistrictStepData { living = true },
             new SpawnPrefabStepData { prefab = new() { value = new() { guid = "rain" }, name = cloud.name }, positions = [new(-1, 2, 9)] },
             new RainStepData { savedObject = cloud, playRain = true },
             waitForClick,
-            new SetEntityActiveStepData { entityType = PlayAnimationStepData.EntityType.CitySlot, citySlot = hall.sceneId, active = true });
+            TestScenarios.CreateVisibility(hall, visible: true));
         AssertValid(scenario);
 
         var playing = Scenario.Start(scenario);
@@ -34,7 +34,7 @@ public sealed class ScenarioStepTests() : GameTests(new(frameTime: .1f))
         Assert.True(Scenario.Get(scenario)!.GetObject<RainEffect>(cloud)!.Active);
 
         App.Advance(.5f);
-        App.Click(new Vector2(640, 600));
+        App.ContinueScenario();
         App.Until(() => playing.IsCompleted);
         App.Await(playing);
         Assert.True(hall.Object.Active);
@@ -52,8 +52,7 @@ public sealed class ScenarioStepTests() : GameTests(new(frameTime: .1f))
 
         var playing = Scenario.Start(scenario);
         App.Until(() => Top is BlackScreen);
-        App.Until(() => Top is ImageScreen);
-        App.Advance(1);
+        WaitFor<ImageScreen>();
         // A click beside the picture closes it.
         App.Click(new Vector2(20, 700));
         App.Until(() => playing.IsCompleted);
@@ -91,8 +90,7 @@ public sealed class ScenarioStepTests() : GameTests(new(frameTime: .1f))
         var playing = Scenario.Start(scenario);
         Assert.Throws<LoggedErrorException>(() => App.Until(() => playing.IsCompleted));
         App.Until(() => playing.IsCompleted);
-        App.Advance(1.5f);
-        Assert.Equal(before, new SceneSnapshot());
+        before.AssertRestored(App);
     }
 
     /// <summary>The scenario fails at once, while the chest that another step adds to the world is still loading.</summary>

@@ -6,10 +6,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
     /// <summary>The maximum duration of a scenario for a player who reads each text for two seconds.</summary>
     const float MaxSeconds = 40;
 
-    /// <summary>A position at the upper edge of the picture, where a click only continues a dialogue.</summary>
-    static readonly Vector2 Sky = new(640, 600);
-
-    /// <summary>The steps that take time, so that the player can skip the scenario during them.</summary>
+    /// <summary>The kinds of steps that take time, so that the player can skip the scenario during them.</summary>
     static readonly Type[] LongSteps =
     [
         typeof(ShowSceneMessageStepData), typeof(MoveCharacterStepData), typeof(MoveObjectStepData), typeof(MoveCameraStepData), typeof(WaitStepData),
@@ -35,7 +32,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
             Assert.True(Engine.App.Clock.ScaledNow - start < MaxSeconds, scenario.assetName);
             Assert.True(view.HiddenFaces.Count == 0, $"{scenario.assetName} hides faces: {string.Join(", ", view.HiddenFaces)}");
             Assert.True(view.HiddenObjects.Count == 0, $"{scenario.assetName} doesn't show {string.Join(", ", view.HiddenObjects)}");
-            AssertUnchanged(scenario, before);
+            before.AssertRestored(App, scenario.assetName);
         }
     }
 
@@ -63,7 +60,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
             else
                 App.Click(App.Center(MainScreen.Instance!.Letterbox.SkipButton.Rect));
             App.Until(() => playing.IsCompleted, 3);
-            AssertUnchanged(scenario, before);
+            before.AssertRestored(App, scenario.assetName);
         }
         Assert.Equal(LongSteps.Length, skipped.Count);
     }
@@ -97,34 +94,28 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         App.Advance(1);
     }
 
+    /// <summary>Clicks through a running scenario, with enough time to read each text.</summary>
     void ReadToEnd(Task scenario)
     {
         while (!scenario.IsCompleted)
         {
-            // Leaves time to read the text, and clicks only while the scenario is running. A later click would open something on the farm.
             App.Advance(2);
+            // After the scenario, a click would open something on the farm.
             if (!scenario.IsCompleted)
-                App.Click(Sky);
+                App.ContinueScenario();
         }
         App.Await(scenario);
     }
 
-    /// <summary>Clicks through a scenario until a step is running.</summary>
+    /// <summary>Clicks through a running scenario until it reaches a step.</summary>
     void ReadUntil(ScenarioData scenario, ScenarioStepData step)
     {
         while (Scenario.Get(scenario)!.GetStep(step) is not { IsActive: true })
         {
             App.Advance(.3f);
             if (Scenario.Get(scenario)!.GetStep(step) is { State: ScenarioStepState.NotStarted })
-                App.Click(Sky);
+                App.ContinueScenario();
         }
         App.Advance(.2f);
-    }
-
-    /// <summary>Waits until the light of the day has returned after a scenario, and compares the game with its state before the scenario.</summary>
-    void AssertUnchanged(ScenarioData scenario, SceneSnapshot before)
-    {
-        App.Advance(1.5f);
-        Assert.Equal((scenario.assetName, before), (scenario.assetName, new SceneSnapshot()));
     }
 }

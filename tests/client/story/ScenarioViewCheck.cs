@@ -9,7 +9,7 @@ sealed class ScenarioViewCheck : IScenarioObserver
     /// <summary>The height of a character's face, relative to the character's height.</summary>
     const float FaceHeight = .9f;
 
-    /// <summary>The height of the black bars at the top and the bottom of the window, in pixels.</summary>
+    /// <summary>The height of each of the black bars above and below the picture, in pixels of the window in which tests run.</summary>
     const float BlackBar = 72;
 
     /// <summary>The names of all characters whose faces were hidden by a speech bubble.</summary>
@@ -28,21 +28,21 @@ sealed class ScenarioViewCheck : IScenarioObserver
         HiddenObjects = [.. FindHiddenObjects(scenario)];
     }
 
-    static IEnumerable<string> FindHiddenFaces(Scenario scenario)
+    static IEnumerable<string> FindHiddenFaces(Scenario scenario) =>
+        from person in World.CurrentScene!.Object.AllBelow<CharacterBehaviour>().ToArray()
+        where scenario.HasCharacter(person.data) && person.View is { Object.IsLive: true } && IsBehindBubble(FindFace(person))
+        select person.data.assetName;
+
+    /// <summary>Returns the screen position of a character's face.</summary>
+    static Vector2 FindFace(CharacterBehaviour person)
     {
-        foreach (var person in World.CurrentScene!.Object.AllBelow<CharacterBehaviour>().ToArray())
-        {
-            bool isInScenario = scenario.HasCharacter(person.data) && person.View is { Object.IsLive: true };
-            float height = person.Bounds.Max.Y * person.Object.Scale.Y;
-            var face = person.Object.WorldPosition + FaceHeight * height * Vector3.UnitY;
-            if (isInScenario && IsBehindBubble(World.WorldToScreenPos(face)))
-                yield return person.data.assetName;
-        }
+        float height = person.Bounds.Max.Y * person.Object.Scale.Y;
+        return World.WorldToScreenPos(person.Object.WorldPosition + FaceHeight * height * Vector3.UnitY);
     }
 
     static IEnumerable<string> FindHiddenObjects(Scenario scenario)
     {
-        var savedNames = scenario.Data.Nodes.OfType<IScenarioVarHolder>().SelectMany(node => node.ScenarioVars).Select(saved => saved.name).Distinct();
+        var savedNames = scenario.Data.Nodes.OfType<IScenarioVarHolder>().SelectMany(step => step.ScenarioVars).Select(saved => saved.name).Distinct();
         return from name in savedNames
                where name == Cat || name.StartsWith(Lantern, StringComparison.Ordinal)
                let thing = scenario.GetObject(new SavedScenarioVar { name = name })

@@ -1,3 +1,5 @@
+using Engine.Testing;
+
 namespace Corvane.Client.Tests;
 
 /// <summary>The current state of everything that scenarios change and must restore, such as the camera, the light and the visible characters.</summary>
@@ -23,6 +25,15 @@ sealed record SceneSnapshot
     public string People { get; } = string.Join(", ", VisiblePeople.Order());
 
     static WorldController World => WorldController.Instance!;
+
+    /// <summary>Waits until it is bright again after a scenario, and checks that everything is as it was when this snapshot was taken.</summary>
+    /// <param name="app">The running app.</param>
+    /// <param name="scenario">The name of the scenario for the failure message, or null.</param>
+    public void AssertRestored(TestApp app, string? scenario = null)
+    {
+        app.Advance(1.5f);
+        Assert.Equal((scenario, this), (scenario, new SceneSnapshot()));
+    }
 
     static float Round(float value) => MathF.Round(value, 2);
 }

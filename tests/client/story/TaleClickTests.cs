@@ -40,7 +40,7 @@ public sealed class TaleClickTests : SampleTaleTests
         StartTale(ExpeditionLevel);
         WorldController.Instance!.CameraController.SetCameraPosition(HomeScene.StartPosition);
         var boat = Boat;
-        World.CompleteAction(Sample.FirstAction).Forget();
+        Scene.CompleteAction(Sample.FirstAction).Forget();
         App.Until(() =>
         {
             App.Click(boat);

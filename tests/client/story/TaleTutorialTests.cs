@@ -24,7 +24,7 @@ public sealed class TaleTutorialTests : SampleTaleTests
         StartTale();
         new ForgetTutorial { id = TutorialId.TalesTipTutorial }.Run();
         App.Await(ScreenController.Screen<StoryScreen>().Show());
-        App.Await(World.CompleteAction(Sample.FirstAction));
+        App.Await(Scene.CompleteAction(Sample.FirstAction));
         Assert.True(TutorialSystem.active);
         PlayRunningTutorial(TutorialId.TalesTipTutorial);
     }

@@ -9,14 +9,14 @@ public sealed class TaleWorldTests : SampleTaleTests
     /// <summary>The names of the models of all tale objects that the player sees.</summary>
     IEnumerable<string> VisibleObjects =>
         from thing in Tale.Entities
-        where World.GetEntity(thing) is { Object.IsLive: true }
+        where Scene.GetEntity(thing) is { Object.IsLive: true }
         select thing.view.guid;
 
     /// <summary>The animations that the gate has played since it was created.</summary>
-    IEnumerable<string> GateAnimations => World.GetEntity(Sample.Gate)!.Object.GetBelow<SampleGate>()!.Played;
+    IEnumerable<string> GateAnimations => Scene.GetEntity(Sample.Gate)!.Object.GetBelow<SampleGate>()!.Played;
 
     /// <summary>Whether the progress of the tale is shown above the gate.</summary>
-    bool IsProgressShown => World.GetEntity(Sample.Gate)!.ui.GetEntityTooltip<TaleTooltip>() is { Shown: true };
+    bool IsProgressShown => Scene.GetEntity(Sample.Gate)!.ui.GetEntityTooltip<TaleTooltip>() is { Shown: true };
 
     static TerrainType Land => TerrainWorldComponent.Get()!.states.Single(state => state.container!.Active).type;
 
@@ -24,11 +24,11 @@ public sealed class TaleWorldTests : SampleTaleTests
     public void LockedTaleShowsOnlyItsGate()
     {
         Game.RestartLater(Duration.Zero);
-        Assert.Null(World.ActiveTale);
-        Assert.Equal(Tale, World.FirstPendingTale);
+        Assert.Null(Scene.ActiveTale);
+        Assert.Equal(Tale, Scene.FirstPendingTale);
         Assert.Equal([SampleTale.GateModel], VisibleObjects);
 
-        World.GetEntity(Sample.Gate)!.Tap();
+        Scene.GetEntity(Sample.Gate)!.Tap();
         App.Until(() => Top is UnlockTalesScreen);
     }
 
@@ -41,9 +41,9 @@ public sealed class TaleWorldTests : SampleTaleTests
             wallet.experience = wallet.MaxExperienceAtCurrentLevel;
         });
         App.Until(() => Top is LevelUpScreen { Locked: false });
-        Assert.Null(World.ActiveTale);
+        Assert.Null(Scene.ActiveTale);
         App.Await(ScreenController.Instance.CloseAllScreens());
-        App.Until(() => World.ActiveTale != null);
+        App.Until(() => Scene.ActiveTale != null);
     }
 
     /// <summary>The scenario hides the boat, plays an animation of the gate, and then announces the first action.</summary>
@@ -65,7 +65,7 @@ public sealed class TaleWorldTests : SampleTaleTests
         App.Until(() => !NextTaleActionView.Instance.Object.IsLive);
         Assert.True(IsProgressShown);
         Assert.Equal(SampleTale.FirstCompasses, CompassCount);
-        Assert.True(World.CanCompleteAnyAction);
+        Assert.True(Scene.CanCompleteAnyAction);
     }
 
     [Fact]
@@ -75,7 +75,7 @@ public sealed class TaleWorldTests : SampleTaleTests
         CompleteFirstAction();
         App.Until(() => VisibleObjects.SequenceEqual([SampleTale.GateModel, SampleTale.ReedsModel, SampleTale.WellModel]));
         App.Until(() => GateAnimations.SequenceEqual([SampleGate.Stand, SampleGate.Open]));
-        Assert.Equal((2, 5), (World.CurrentRewardAmount, World.TotalRewardAmount));
+        Assert.Equal((2, 5), (Scene.CurrentRewardAmount, Scene.TotalRewardAmount));
 
         // A restart must restore the tale's objects and the low water of the river.
         Game.RestartLater(Duration.Zero);
@@ -101,11 +101,11 @@ public sealed class TaleWorldTests : SampleTaleTests
 
         App.ClickPanel("Skip Tales");
         App.ClickPanel("Skip tale");
-        App.Until(() => World.ActiveTale == null);
+        App.Until(() => Scene.ActiveTale == null);
         // These objects stay in the world after the tale.
         App.Until(() => VisibleObjects.SequenceEqual([SampleTale.ReedsModel, SampleTale.BenchModel]));
         Assert.Equal(TerrainType.Default, Land);
-        Assert.False(World.HasNextTale);
+        Assert.False(Scene.HasNextTale);
     }
 
     /// <summary>One object of the tale has a model that doesn't exist. The farm and the rest of the tale must still load.</summary>
@@ -133,9 +133,9 @@ public sealed class TaleWorldTests : SampleTaleTests
         App.Await(CompleteAction());
         Assert.True(Tales.InstanceReadonly.IsComplete(Sample.FirstAction));
 
-        bool IsBoatVisible() => World.GetEntity(Sample.Boat)!.Object.Active;
+        bool IsBoatVisible() => Scene.GetEntity(Sample.Boat)!.Object.Active;
         async Task CompleteAction() => await new Tales.CompleteTaleAction { action = Sample.FirstAction };
     }
 
-    void CompleteFirstAction() => App.Await(World.CheatCompleteTaleActions([Sample.FirstAction]));
+    void CompleteFirstAction() => App.Await(Scene.CheatCompleteTaleActions([Sample.FirstAction]));
 }

@@ -54,7 +54,7 @@ public sealed class TimedActionTests : SampleTaleTests
         App.Click(Card.completeButtonCashState.Rect);
         App.Until(() => Progress.Rewarded);
         Assert.Equal(cash - price, Inventory.InstanceReadonly.cash);
-        Assert.Equal(1, World.CurrentRewardAmount);
+        Assert.Equal(1, Scene.CurrentRewardAmount);
     }
 
     /// <summary>Without the purchase, the player doesn't get the action's letter. When the tale is opened again, a tutorial explains that.</summary>
@@ -66,7 +66,7 @@ public sealed class TimedActionTests : SampleTaleTests
         Book!.Close();
         App.Until(() => Progress.Expired);
         Assert.Equal(cash, Inventory.InstanceReadonly.cash);
-        Assert.Equal(0, World.CurrentRewardAmount);
+        Assert.Equal(0, Scene.CurrentRewardAmount);
 
         App.Until(() => !ScreenController.Instance.IsBusy);
         ClickTaleButton();

@@ -17,7 +17,7 @@ public sealed class TimedActionTutorialTests : SampleTaleTests
     public void TutorialStartsWhileItemsFly()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = SampleTale.Level);
-        App.Until(() => World.ActiveTale != null && DropSystem.Active);
+        App.Until(() => Scene.ActiveTale != null && DropSystem.Active);
         ForgetTutorial();
         ClickTaleButton();
         App.Until(() => TutorialSystem.active, 5);
@@ -81,7 +81,7 @@ public sealed class TimedActionTutorialTests : SampleTaleTests
 
         App.Until(() => Progress.Started);
         App.Until(() => Book != null && Card.completeButton.Object.IsLive);
-        Assert.Equal(2, World.CurrentRewardAmount);
+        Assert.Equal(2, Scene.CurrentRewardAmount);
         App.Until(() => TutorialSystem.active);
         PlayRunningTutorial(TutorialId.TalesTimepress, most: 5);
     }
@@ -90,7 +90,7 @@ public sealed class TimedActionTutorialTests : SampleTaleTests
     void OpenTaleWithFlyingLetters()
     {
         StartTale();
-        App.Await(World.CompleteAction(Sample.FirstAction));
+        App.Await(Scene.CompleteAction(Sample.FirstAction));
         ForgetTutorial();
         ClickTaleButton();
         App.Until(() => Book is { OpenAnimationsDone.IsCompleted: false } && DropSystem.Active);

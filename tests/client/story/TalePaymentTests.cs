@@ -5,7 +5,7 @@ using Corvane.Modules;
 namespace Corvane.Client.Tests;
 
 /// <summary>Tests what happens if the player doesn't have enough compasses for an action of a tale.</summary>
-public sealed class TaleActionTests : SampleTaleTests
+public sealed class TalePaymentTests : SampleTaleTests
 {
     /// <summary>The player has three compasses. The action costs two, and the answer "yes" two more. Nothing is paid until the player has all four.</summary>
     [Fact]
@@ -14,14 +14,10 @@ public sealed class TaleActionTests : SampleTaleTests
         Sample.AddQuestion(Sample.Compasses(2));
         StartTale();
         var action = AnswerYes();
-        App.Until(() => Top is NotEnoughResourcesPopup { Locked: false });
-        App.Advance(1);
-        App.Click(((NotEnoughResourcesPopup)Top).ShowButton.Rect);
+        App.Click(WaitFor<NotEnoughResourcesPopup>().ShowButton.Rect);
         App.Await(action);
-        // The popup has taken the player to where compasses can be earned.
-        App.Until(() => Top is OrderBoardScreen { Locked: false });
-        App.Advance(1);
-        Assert.IsType<OrderBoardScreen>(Top);
+        // The popup has taken the player to the orders, which give compasses.
+        WaitFor<OrderBoardScreen>();
         Assert.True(Tales.InstanceReadonly.IsActive(Sample.FirstAction));
 
         App.Await(ScreenController.Instance.CloseAllScreens());
@@ -44,9 +40,8 @@ public sealed class TaleActionTests : SampleTaleTests
     {
         StartTale();
         Game.RestartLater(Duration.Zero, wallet => wallet.items[Tale.costItem!.itemId] = 0);
-        App.Await(TaleScreen.OpenByClick());
-        App.Advance(1);
-        var book = (TaleScreen)Top;
+        TaleScreen.OpenByClick().Forget();
+        var book = WaitFor<TaleScreen>();
         App.Click(book.GetFirstCompleteButton().Rect);
         App.Until(() => !book.opened);
         TaleScreen.OpenByClick().Forget();
@@ -58,7 +53,7 @@ public sealed class TaleActionTests : SampleTaleTests
     /// <returns>The running action. It ends when it is completed, or when the player leaves to get missing compasses.</returns>
     Task AnswerYes()
     {
-        var action = World.CompleteAction(Sample.FirstAction);
+        var action = Scene.CompleteAction(Sample.FirstAction);
         App.Until(() => Top is TaleChoiceScreen { Locked: false, yesButton.Object.IsLive: true });
         App.Advance(1);
         App.Click(((TaleChoiceScreen)Top).yesButton.Rect);

@@ -1,0 +1,12 @@
+namespace Corvane.Client.Tests;
+
+/// <summary>Tells for which step of a tutorial the player is needed. Recognises steps by the labels that they have for analytics.</summary>
+static class CurrentStep
+{
+    public static bool IsSowing => Has("Plant wheat");
+    public static bool IsOpeningOrderBoard => Has("Open orderboard");
+    public static bool IsSelectingOrder => Has("Select order");
+    public static bool IsOpeningFeedMill => Has("Tap FeedMill");
+
+    static bool Has(string label) => TutorialSystem.currentStep?.trackLabel == label;
+}
