@@ -13,8 +13,7 @@ public sealed class CowTutorialTests : PlayedTutorialTests
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
         Cowshed.Tap();
         App.Advance(1);
-        App.Click(((AnimalsScreen)Top).Tools.First().Rect);
-        App.Advance(1);
+        ClickAndWait(((AnimalsScreen)Top).Tools.First().Rect);
         App.Await(ScreenController.Instance.CloseAllScreens());
     }
 
@@ -23,8 +22,7 @@ public sealed class CowTutorialTests : PlayedTutorialTests
     {
         int cows = Cowshed.Recipes!.slotCount;
         PlayTutorial(TutorialId.BuyCows, Cowshed.Tap);
-        App.Click(((AnimalsScreen)Top).BuyTooltip.BuyButton.Rect);
-        App.Advance(1);
+        ClickAndWait(((AnimalsScreen)Top).BuyTooltip.BuyButton.Rect);
         Assert.Equal(cows + 1, Cowshed.Recipes!.slotCount);
     }
 

@@ -50,19 +50,17 @@ public sealed class FirstOrderTutorialTests : GameTests
         var tutorial = FirstStartTutorial.Start();
         App.Until(() => CurrentStep.IsOpeningOrderBoard);
         App.Advance(1);
-        AssertTedIsOnScooter(true);
+        Assert.Equal(1, CountRiders());
+        Assert.False(ted.Object.Active);
 
         App.Click(TutorialBehaviour.Instance.SkipButton.Rect);
         App.Await(tutorial);
-        AssertTedIsOnScooter(false);
+        Assert.Equal(0, CountRiders());
+        Assert.True(ted.Object.Active);
         App.Until(() => delivery.IsAtRest);
         Assert.True(ted.Object.Active);
         Assert.Equal(home, ted.Object.WorldPosition);
 
-        void AssertTedIsOnScooter(bool isOnScooter)
-        {
-            int riders = delivery.Vespa!.View!.FindPart("seat")!.Children.Count;
-            Assert.Equal((isOnScooter ? 1 : 0, !isOnScooter), (riders, ted.Object.Active));
-        }
+        int CountRiders() => delivery.Vespa!.View!.FindPart("seat")!.Children.Count;
     }
 }

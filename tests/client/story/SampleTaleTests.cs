@@ -3,12 +3,12 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The base class of tests of tales. The game contains <see cref="SampleTale"/> and accepts cheats.</summary>
+/// <summary>The base class of tests of tales. The game contains a <see cref="SampleTale"/>, and accepts cheats.</summary>
 public abstract class SampleTaleTests : GameTests
 {
     protected SampleTaleTests() : base(StartGame(out var sample)) => Sample = sample;
 
-    /// <summary>Changes the sample tale. Do that before <see cref="StartTale"/>.</summary>
+    /// <summary>The tale that the game contains. Tests can change it before they call <see cref="StartTale"/>.</summary>
     private protected SampleTale Sample { get; }
 
     private protected TaleData Tale => Sample.Data;
@@ -17,10 +17,10 @@ public abstract class SampleTaleTests : GameTests
     private protected static GameSceneTales Scene => GameSceneTales.Get()!;
 
     /// <summary>The screen of the tale, or null if it isn't open.</summary>
-    private protected static TaleScreen? Book => ScreenController.Instance.GetTopScreen<TaleScreen>();
+    private protected static TaleScreen? TaleScreen => ScreenController.Instance.GetTopScreen<TaleScreen>();
 
     /// <summary>The card of the timed action on that screen, which must be open.</summary>
-    private protected static TimepressActionViewState Card => (TimepressActionViewState)Book!.GetTimepressView()!.State;
+    private protected static TimepressActionViewState TimedActionCard => (TimepressActionViewState)TaleScreen!.GetTimepressView()!.State;
 
     private protected int CompassCount => Inventory.InstanceReadonly.Count(Sample.Compasses(1));
 
@@ -47,6 +47,7 @@ public abstract class SampleTaleTests : GameTests
     /// <summary>Starts the game, and replaces one of its tales until the game ends.</summary>
     static StartedGame StartGame(out SampleTale sample)
     {
+        // The tale can only be created when the game is running, but the callback for its end must be set before.
         SampleTale? created = null;
         var game = new StartedGame(frameTime: .1f, prepare: () => AppVersion.App.IsCheats = true)
         {

@@ -44,8 +44,8 @@ public sealed class TaleTutorialTests : SampleTaleTests
         App.Until(() => !TutorialSystem.active);
         App.Advance(1);
         Assert.Equal(0, CountRewardTooltips());
-        Assert.Contains(Book!.progressView.Object.AllBelow<Label>().ToArray(), label => label.Text == "0/5");
+        Assert.Contains(TaleScreen!.progressView.Object.AllBelow<Label>().ToArray(), label => label.Text == "0/5");
 
-        int? CountRewardTooltips() => Book?.progressView.Object.AllBelow<TaleRewardTooltip>().ToArray().Length;
+        int? CountRewardTooltips() => TaleScreen?.progressView.Object.AllBelow<TaleRewardTooltip>().ToArray().Length;
     }
 }

@@ -1,8 +1,9 @@
+using Corvane.Gui.Story;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests the deadline of timed actions in a tale.</summary>
+/// <summary>Tests a timed action of a tale: the player must complete it before its deadline, or in the extra time after that.</summary>
 public sealed class TimedActionTests : SampleTaleTests
 {
     readonly TimepressTaleActionData _action;
@@ -32,7 +33,7 @@ public sealed class TimedActionTests : SampleTaleTests
 
     /// <summary>The deadline passes while the game is minimised. The action gets extra time, even if the player then opens the tale at once.</summary>
     [Fact]
-    public void ExtraTimeIsGivenWhenTheTaleIsOpenedFirst()
+    public void ActionGetsExtraTimeWhenTheTaleIsOpenedFirst()
     {
         StartCountdown();
         App.Minimise();
@@ -40,7 +41,7 @@ public sealed class TimedActionTests : SampleTaleTests
         App.Advance(1);
         App.Restore();
         ClickTaleButton();
-        App.Until(() => Book != null);
+        App.Until(() => TaleScreen != null);
         App.Advance(2);
         Assert.True(Progress is { ExtraTime: true, Expired: false });
     }
@@ -51,7 +52,7 @@ public sealed class TimedActionTests : SampleTaleTests
     {
         PassDeadlineInOpenTale();
         int cash = Inventory.InstanceReadonly.cash, price = SharedUtils.GetMissingCashCost(Progress.Cost!);
-        App.Click(Card.completeButtonCashState.Rect);
+        App.Click(TimedActionCard.completeButtonCashState.Rect);
         App.Until(() => Progress.Rewarded);
         Assert.Equal(cash - price, Inventory.InstanceReadonly.cash);
         Assert.Equal(1, Scene.CurrentRewardAmount);
@@ -63,7 +64,7 @@ public sealed class TimedActionTests : SampleTaleTests
     {
         PassDeadlineInOpenTale();
         int cash = Inventory.InstanceReadonly.cash;
-        Book!.Close();
+        TaleScreen!.Close();
         App.Until(() => Progress.Expired);
         Assert.Equal(cash, Inventory.InstanceReadonly.cash);
         Assert.Equal(0, Scene.CurrentRewardAmount);
@@ -83,6 +84,7 @@ public sealed class TimedActionTests : SampleTaleTests
         Assert.True(Progress.finishTime.IsActive);
     }
 
+    /// <summary>Moves the game's clock to the first second after the deadline.</summary>
     void PassDeadline() => Game.GoTo(Progress.finishTime + Duration.Seconds(1));
 
     /// <summary>Opens the tale, accepts the timed action, and waits until its extra time has begun. The player has enough diamonds to buy the action.</summary>
@@ -92,16 +94,15 @@ public sealed class TimedActionTests : SampleTaleTests
         new ChangeInventory { stacks = [ItemStack.Cash(500)] }.Run();
         new ForgetTutorial { id = TutorialId.TalesFailPhoto }.Run();
         ClickTaleButton();
-        App.Until(() => Book != null);
-        App.Advance(1);
-        App.Click(Card.startButton.Rect);
+        WaitFor<TaleScreen>();
+        App.Click(TimedActionCard.startButton.Rect);
         // The tale closes for the beginning of the action, and then opens again.
-        App.Until(() => Book != null && Card.completeButton.Object.IsLive);
+        App.Until(() => TaleScreen != null && TimedActionCard.completeButton.Object.IsLive);
         App.Advance(1);
 
         PassDeadline();
-        App.Until(() => Card.completeButtonCashState.Object.IsLive);
+        App.Until(() => TimedActionCard.completeButtonCashState.Object.IsLive);
         // In the extra time, a jumping warning replaces the remaining time.
-        App.Until(() => Card.timer.TimerAnimator!.Object.Rect.Shift.Y > 10, 5);
+        App.Until(() => TimedActionCard.timer.TimerAnimator!.Object.Rect.Shift.Y > 10, 5);
     }
 }

@@ -34,7 +34,7 @@ public sealed class TimedActionTutorialTests : SampleTaleTests
         Assert.True(Progress.finishTime.IsNull);
         App.Click(TutorialBehaviour.Instance.SkipButton.Rect);
         App.Until(() => Progress.finishTime.IsActive);
-        Assert.NotNull(Book);
+        Assert.NotNull(TaleScreen);
     }
 
     /// <summary>While the player is praised for an answer, the tale is open only for a moment. The tutorial about timed actions must start later.</summary>
@@ -54,7 +54,7 @@ public sealed class TimedActionTutorialTests : SampleTaleTests
     public void TutorialWaitsForTheNextVisit()
     {
         OpenTaleWithFlyingLetters();
-        App.Click(Book!.Object.GetBelow<CashCount>()!.Rect);
+        App.Click(TaleScreen!.Object.GetBelow<CashCount>()!.Rect);
         App.Until(() => Top is BankScreen);
         App.Advance(4);
         Assert.False(TutorialSystem.active);
@@ -73,14 +73,14 @@ public sealed class TimedActionTutorialTests : SampleTaleTests
     public void ClickWhileLettersFlyStartsTheAction()
     {
         OpenTaleWithFlyingLetters();
-        var button = App.Center(Card.startButton.Rect);
+        var button = App.Center(TimedActionCard.startButton.Rect);
         App.Click(button);
         App.Click(button);
-        Assert.False(Book!.OpenAnimationsDone.IsCompleted);
+        Assert.False(TaleScreen!.OpenAnimationsDone.IsCompleted);
         Assert.False(Progress.Started);
 
         App.Until(() => Progress.Started);
-        App.Until(() => Book != null && Card.completeButton.Object.IsLive);
+        App.Until(() => TaleScreen != null && TimedActionCard.completeButton.Object.IsLive);
         Assert.Equal(2, Scene.CurrentRewardAmount);
         App.Until(() => TutorialSystem.active);
         PlayRunningTutorial(TutorialId.TalesTimepress, most: 5);
@@ -93,7 +93,7 @@ public sealed class TimedActionTutorialTests : SampleTaleTests
         App.Await(Scene.CompleteAction(Sample.FirstAction));
         ForgetTutorial();
         ClickTaleButton();
-        App.Until(() => Book is { OpenAnimationsDone.IsCompleted: false } && DropSystem.Active);
+        App.Until(() => TaleScreen is { OpenAnimationsDone.IsCompleted: false } && DropSystem.Active);
         App.Advance(.5f);
     }
 
