@@ -108,6 +108,10 @@ sealed class GamePlayer
     /// <summary>Adds items or currencies to the player's inventory.</summary>
     public Task Give(params ItemStack[] stacks) => Play(new TestRequests.Give { stacks = stacks });
 
+    /// <summary>Starts an event or offer, as the client does at the start of the game. The server checks whether the player can get it now.</summary>
+    public Task StartPromotion(PromoData promotion) =>
+        RunOnServer(new Promotions.StartPromo { data = promotion, triggerId = PromoTriggers.OnSessionStart });
+
     /// <summary>Makes the quests count an action, as if the player had done it several times.</summary>
     public async Task ReportActions(Quests.QuestTrigger action, int times)
     {

@@ -28,7 +28,7 @@ public sealed class AnalyticsTests
         await game.Play(new TestRequests.BuildFullTown { level = 20, storage = 500 });
         game.MoveTo(game.Ask(() => Season.NearestSchedule.EndTime));
         await game.Play(new SeasonPass.Start { item = Season });
-        await PromotionTests.Start(game, TestEvents.Fair);
+        await game.StartPromotion(TestEvents.Fair);
         var told = await LevelUp(game);
         Assert.Equal([.. own, "seasonpass_id", "golden_ticket", "minievent_guid", .. player], told.Keys);
         Assert.Equal((Season.itemId.ToKeyString(), 0, 21), ((string)told["seasonpass_id"], (int)told["golden_ticket"], (int)told["player_level"]));
@@ -54,7 +54,7 @@ public sealed class AnalyticsTests
         var game = await GamePlayer.Create();
         game.MoveTo(game.Ask(() => sort.NearestSchedule).startTime + Duration.Hours(1));
         await game.Play(new TestRequests.SetLevel { level = sort.level });
-        await PromotionTests.Start(game, sort);
+        await game.StartPromotion(sort);
         await game.Play(new Promotions.StartMinigame { data = sort });
         var round = game.Ask(() => Promotions.InstanceReadonly.progress.Values.OfType<BlastEventPromoProgress>().Single());
         string[] details = game.Ask(() => (string[])[

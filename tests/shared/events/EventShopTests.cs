@@ -12,7 +12,7 @@ public class EventShopTests
     {
         var player = await GamePlayer.Create();
         await player.Give(ItemStack.Money(100), ItemStack.FarmDecor(ContentFiles.Get<DecorData>("lanternPost"), 1));
-        await PromotionTests.Start(player, Fair);
+        await player.StartPromotion(Fair);
         int money = player.Inventory.money;
 
         Assert.Equal([TestEvents.Planks], await player.PlayForRewards(Buy(0)));

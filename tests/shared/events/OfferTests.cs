@@ -8,7 +8,7 @@ public class OfferTests
     public async Task BoughtOfferGivesItsItemsAndEnds()
     {
         var player = await GamePlayer.Create();
-        await PromotionTests.Start(player, TestOffers.Sale);
+        await player.StartPromotion(TestOffers.Sale);
 
         Assert.Equal([ItemStack.Money(100)], await Buy(player, "test.sale"));
 
@@ -20,8 +20,8 @@ public class OfferTests
     public async Task BoughtBankOfferEndsOtherOffers()
     {
         var player = await GamePlayer.Create();
-        await PromotionTests.Start(player, TestOffers.Basket);
-        await PromotionTests.Start(player, TestOffers.Sale);
+        await player.StartPromotion(TestOffers.Basket);
+        await player.StartPromotion(TestOffers.Sale);
         player.Wait(Duration.Minutes(5));
         await Buy(player, "test.crate.0"); // The purchase of another product changes nothing.
         Assert.Equal(2, player.Server<Promotions>().progress.Count);
@@ -35,7 +35,7 @@ public class OfferTests
     public async Task BarnOfferIsHiddenAfterAPurchaseUntilTheBarnIsUpgraded()
     {
         var player = await GamePlayer.Create();
-        await PromotionTests.Start(player, TestOffers.BarnBoards);
+        await player.StartPromotion(TestOffers.BarnBoards);
         var materials = player.Ask(() => GlobalConfigs.Instance.storage[1].cost);
 
         var bought = await Buy(player, "test.barn");
@@ -57,10 +57,10 @@ public class OfferTests
     {
         var player = await RaceTests.CreatePlayer();
         await player.Refused(new Promotions.StartPromo { data = TestOffers.RaceFuel });
-        await PromotionTests.Start(player, TestEvents.Race);
+        await player.StartPromotion(TestEvents.Race);
         await player.Refused(new Promotions.StartPromo { data = TestOffers.RaceFuel });
         player.Wait(Duration.Hours(1));
-        await PromotionTests.Start(player, TestOffers.RaceFuel);
+        await player.StartPromotion(TestOffers.RaceFuel);
         Assert.Equal(player.Ask(() => RaceTests.Progress.EndTime), player.Ask(() => ((ITimedPromoProgress)Running(TestOffers.RaceFuel)).EndTime));
 
         Assert.Equal([ItemStack.EventCostItem(TestEvents.Fuel, 5)], await Buy(player, "test.fuel"));
@@ -72,7 +72,7 @@ public class OfferTests
     {
         var player = await GamePlayer.Create();
         Assert.Equal("Item cannot be purchased", (await player.Refused(new TestRequests.Buy { productId = "test.materials" })).Message);
-        await PromotionTests.Start(player, TestOffers.Materials);
+        await player.StartPromotion(TestOffers.Materials);
         var running = () => (DailyOfferMaterialsPromoProgress)player.Server<Promotions>().progress[TestOffers.Materials]!;
         Assert.Equal(10, running().Items.Values.Sum());
         Assert.All(running().Items.Values, count => Assert.InRange(count, 4, 6));
@@ -92,7 +92,7 @@ public class OfferTests
     public async Task OfferEndsAfterTwoDifferentPackagesWereBought()
     {
         var player = await GamePlayer.Create();
-        await PromotionTests.Start(player, TestOffers.Crates);
+        await player.StartPromotion(TestOffers.Crates);
         for (int i = 0; i < 2; i++)
             Assert.Equal([ItemStack.Cash(3)], await Buy(player, "test.crate.2"));
         Assert.Single(player.Server<Promotions>().progress);
@@ -112,7 +112,7 @@ public class OfferTests
             (await player.Refused(new Promotions.StartPromo { data = TestOffers.MissingCoins })).Message);
         await player.Play(new TestRequests.Take { stacks = [ItemStack.Money(player.Inventory.money)] });
 
-        await PromotionTests.Start(player, TestOffers.MissingCoins);
+        await player.StartPromotion(TestOffers.MissingCoins);
         await Buy(player, "test.coins.0");
         Assert.Single(player.Server<Promotions>().progress);
         Assert.Equal([ItemStack.Money(2)], await Buy(player, "test.coins.1"));
@@ -123,7 +123,7 @@ public class OfferTests
     public async Task SkinOfferStartsOnlyForPlayersWithoutTheSkin()
     {
         var player = await GamePlayer.Create();
-        await PromotionTests.Start(player, TestOffers.Look);
+        await player.StartPromotion(TestOffers.Look);
         Assert.Equal([ItemStack.Money(1), TestOffers.Look.AwardSkin, ItemStack.Cash(3)], await Buy(player, "test.look"));
         Assert.Contains("HaveItem", (await player.Refused(new Promotions.StartPromo { data = TestOffers.Look })).Message);
     }
@@ -139,7 +139,7 @@ public class OfferTests
         Assert.Equal(open, !player.Ask(() => (bool)TestOffers.Holiday.GetRequirement(ScheduleId.Forever)));
         if (!open)
             return;
-        await PromotionTests.Start(player, TestOffers.Holiday);
+        await player.StartPromotion(TestOffers.Holiday);
         Assert.Equal(TestOffers.Holiday.EndTime, player.Ask(() => ((ITimedPromoProgress)Running(TestOffers.Holiday)).EndTime));
     }
 

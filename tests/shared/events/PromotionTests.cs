@@ -2,36 +2,44 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
+/// <summary>Checks when offers and events start and end, with offers as an example.</summary>
 public class PromotionTests
 {
+    /// <summary>An offer that runs for an hour, and then pauses for a day.</summary>
     static readonly PromoData Sale = TestOffers.Sale;
 
     [Fact]
-    public async Task OfferEndsAfterItsDurationAndCanStartAgainLater()
+    public async Task RunningOfferCannotStartAgainOrEndEarly()
     {
         var player = await GamePlayer.Create();
-        Assert.Equal($"Promo {Sale} in wrong state NotStarted", (await player.Refused(new Promotions.ShowPromo { data = Sale })).Message);
-        await Start(player, Sale);
-        var started = player.Ask(() => Timestamp.Now);
-        Assert.Equal(PromoState.Active, GetState(player, Sale));
-        Assert.Equal($"Promo {Sale} in wrong state Active", (await player.Refused(new Promotions.StartPromo { data = Sale })).Message);
-        Assert.Equal($"Can't complete promo {Sale}", (await player.Refused(new Promotions.CompletePromo { data = Sale })).Message);
+        await player.Refused(new Promotions.ShowPromo { data = Sale }, $"Promo {Sale} in wrong state NotStarted");
+        await player.StartPromotion(Sale);
+        Assert.Equal(PromoState.Active, GetState(player));
+        await player.Refused(new Promotions.StartPromo { data = Sale }, $"Promo {Sale} in wrong state Active");
+        await player.Refused(new Promotions.CompletePromo { data = Sale }, $"Can't complete promo {Sale}");
         await player.Play(new Promotions.ShowPromo { data = Sale });
+    }
 
+    [Fact]
+    public async Task OfferEndsAfterItsDurationAndCanStartAgainAfterAPause()
+    {
+        var player = await GamePlayer.Create();
+        await player.StartPromotion(Sale);
+        var started = player.Ask(() => Timestamp.Now);
         player.Wait(Duration.Hours(1));
         await player.Play(new Promotions.CompletePromo { data = Sale });
 
         var result = player.Server<Promotions>().completed[Sale]!;
-        Assert.Equal((PromoCompleteMode.Timeout, started, started + Duration.Hours(1)), (result.completeMode, result.startTime, result.completed));
-        Assert.Equal((PromoState.NotStarted, PromoState.Completed), (GetState(player, Sale), GetState(player, Sale, checkRestartable: false)));
-        Assert.StartsWith(
-            $"Promo {Sale} dont pass requirement WaitAfterOfferTimeout",
-            (await player.Refused(new Promotions.StartPromo { data = Sale })).Message);
+        Assert.Equal(PromoCompleteMode.Timeout, result.completeMode);
+        Assert.Equal(started, result.startTime);
+        Assert.Equal(started + Duration.Hours(1), result.completed);
+        Assert.Equal(PromoState.Completed, GetState(player, checkRestartable: false));
+        Assert.Equal(PromoState.NotStarted, GetState(player)); // Because the offer can run again
 
-        player.Wait(Duration.Days(1) - Duration.Seconds(1));
-        await player.Refused(new Promotions.StartPromo { data = Sale });
-        player.Wait(Duration.Seconds(1));
-        await Start(player, Sale);
+        var restart = new Promotions.StartPromo { data = Sale };
+        Assert.StartsWith($"Promo {Sale} dont pass requirement WaitAfterOfferTimeout", (await player.Refused(restart)).Message);
+        await player.WaitFor(restart, Duration.Days(1));
+        await player.StartPromotion(Sale);
         Assert.True(player.Server<Promotions>().completed.ContainsKey(Sale)); // The result of the last run stays until the next one ends.
     }
 
@@ -39,14 +47,15 @@ public class PromotionTests
     public async Task StoredPromotionProgressKeepsItsTypeAndState()
     {
         var player = await GamePlayer.Create();
-        foreach (var promo in new PromoData[] { Sale, TestOffers.Materials, TestEvents.Week })
-            await Start(player, promo);
+        foreach (var promotion in (PromoData[])[Sale, TestOffers.Materials, TestEvents.Week])
+            await player.StartPromotion(promotion);
 
-        var again = await GamePlayer.Create(player.Stored);
+        var loaded = await GamePlayer.Create(player.Stored);
 
-        Assert.Equal(["CurrencyOfferPromoProgress", "DailyOfferMaterialsPromoProgress", "CoreEventPromoProgress"],
-            again.Server<Promotions>().progress.Values.Select(running => running.GetType().Name));
-        Assert.Equal(StoredProfile.Read(player.Stored)[nameof(Promotions)], StoredProfile.Read(again.Stored)[nameof(Promotions)]);
+        Assert.Equal(
+            [typeof(CurrencyOfferPromoProgress), typeof(DailyOfferMaterialsPromoProgress), typeof(CoreEventPromoProgress)],
+            loaded.Server<Promotions>().progress.Values.Select(running => running.GetType()));
+        Assert.Equal(StoredProfile.Read(player.Stored)[nameof(Promotions)], StoredProfile.Read(loaded.Stored)[nameof(Promotions)]);
     }
 
     /// <summary>The player returns after a year. Meanwhile, one offer has expired and the other one has been disabled.</summary>
@@ -54,8 +63,8 @@ public class PromotionTests
     public async Task ExpiredAndDisabledPromotionsEndWhenThePlayerReturns()
     {
         var player = await GamePlayer.Create();
-        await Start(player, Sale);
-        await Start(player, TestOffers.Withdrawn);
+        await player.StartPromotion(Sale);
+        await player.StartPromotion(TestOffers.Withdrawn);
         player.Wait(Duration.Days(365));
         byte[] stored = player.Stored;
 
@@ -63,8 +72,8 @@ public class PromotionTests
         try
         {
             var promotions = (await GamePlayer.Create(stored)).Server<Promotions>();
-            Assert.Equal((PromoCompleteMode.Timeout, PromoCompleteMode.Canceled),
-                (promotions.completed[Sale]!.completeMode, promotions.completed[TestOffers.Withdrawn]!.completeMode));
+            Assert.Equal(PromoCompleteMode.Timeout, promotions.completed[Sale]!.completeMode);
+            Assert.Equal(PromoCompleteMode.Canceled, promotions.completed[TestOffers.Withdrawn]!.completeMode);
         }
         finally
         {
@@ -72,62 +81,6 @@ public class PromotionTests
         }
     }
 
-    [Fact]
-    public void PromotionCanRequireTheStateOfOtherPromotions()
-    {
-        using var player = new TestPlayer();
-        var promotions = player.Module<Promotions>();
-        Assert.True(Is(PromoState.NotStarted));
-        Assert.True(new PromoStateRequirement { promos = [Sale], state = PromoState.Active, modeIsEqual = false }.Check);
-
-        promotions.progress[Sale] = PromoProgress.Create(Sale);
-        Assert.True(Is(PromoState.Active));
-
-        promotions.CompleteProgressWith(promotions.progress[Sale]!, PromoCompleteMode.Aborted);
-        Assert.True(Is(PromoState.NotStarted)); // A promotion that may start again counts as not started.
-        Assert.False(new PromoStateRequirement { promos = [Sale], state = PromoState.NotStarted, checkCanStart = true, modeIsEqual = false }.Check);
-        Assert.Equal([true, true, false], new PromoCompleteMode[] { 0, PromoCompleteMode.Aborted | PromoCompleteMode.Timeout, PromoCompleteMode.Completed }
-            .Select(mode => new PromoStateRequirement { promos = [Sale], state = PromoState.Completed, checkRestartable = false, mode = mode }.Check));
-
-        static bool Is(PromoState state) => new PromoStateRequirement { promos = [Sale], state = state }.Check;
-    }
-
-    [Theory]
-    [InlineData(PromoTriggers.OnLevelUp | PromoTriggers.OnMoneySpended, "OnLevelUp")]
-    [InlineData(PromoTriggers.OnCashSpended | PromoTriggers.OnCashBankClosed, "OnCashSpended")]
-    [InlineData(PromoTriggers.OnDistrictOpen | PromoTriggers.OnCashBankClosed, "OnDistrictOpen")]
-    [InlineData(PromoTriggers.OnSessionStart, "OnSessionStart")]
-    public void AnalyticsNameTheMostImportantTrigger(PromoTriggers triggers, string name) => Assert.Equal(name, triggers.GetPriority().ToString());
-
-    [Theory]
-    [InlineData(PromoTriggers.OnMoneySpended | PromoTriggers.OnLevelUp, null, true)]
-    [InlineData(PromoTriggers.OnMoneySpended, 100, true)]
-    [InlineData(PromoTriggers.OnMoneySpended, 99, false)]
-    [InlineData(PromoTriggers.OnCashSpended, 100, false)]
-    public void TriggerCanRequireAnAmount(PromoTriggers happened, int? amount, bool fits)
-    {
-        var settings = new TriggersPromoDataSetting
-        {
-            triggers = [new() { trigger = PromoTriggers.OnMoneySpended, extra = [new() { compareType = CompareType.GreaterOrEqual, targetValue = 100 }] }],
-        };
-        Assert.Equal(fits, settings.TryCheck(happened, amount, out var found));
-        Assert.Equal(fits ? PromoTriggers.OnMoneySpended : null, found);
-    }
-
-    /// <summary>Creates a player with 100 diamonds in the first hour of an event in which players win games.</summary>
-    internal static async Task<GamePlayer> Join(TLEEventData data)
-    {
-        var player = await GamePlayer.Create();
-        player.MoveTo(player.Ask(() => data.NearestSchedule).startTime + Duration.Hours(1));
-        await player.Play(new TestRequests.SetLevel { level = data.level });
-        await player.Give(ItemStack.Cash(100));
-        await Start(player, data);
-        return player;
-    }
-
-    internal static Task Start(GamePlayer player, PromoData data) =>
-        player.RunOnServer(new Promotions.StartPromo { data = data, triggerId = PromoTriggers.OnSessionStart });
-
-    static PromoState GetState(GamePlayer player, PromoData data, bool checkRestartable = true) =>
-        player.Ask(() => Promotions.InstanceReadonly.GetState(data, checkRestartable));
+    static PromoState GetState(GamePlayer player, bool checkRestartable = true) =>
+        player.Ask(() => Promotions.InstanceReadonly.GetState(Sale, checkRestartable));
 }

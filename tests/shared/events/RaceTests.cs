@@ -24,7 +24,7 @@ public sealed class RaceTests : IDisposable
     {
         var player = await CreatePlayer();
         await AnnounceRuns();
-        await PromotionTests.Start(player, TestEvents.Race);
+        await player.StartPromotion(TestEvents.Race);
         int lives = Lives(player), cash = player.Inventory.cash;
         Assert.Equal(3, lives);
 
@@ -68,7 +68,7 @@ public sealed class RaceTests : IDisposable
     {
         var player = await CreatePlayer();
         await player.Give(ItemStack.EventCostItem(TestEvents.Fuel, 2));
-        await PromotionTests.Start(player, TestEvents.Race);
+        await player.StartPromotion(TestEvents.Race);
         Assert.Equal(3, Lives(player));
     }
 
@@ -77,7 +77,7 @@ public sealed class RaceTests : IDisposable
     {
         var player = await CreatePlayer();
         await AnnounceRuns();
-        await PromotionTests.Start(player, TestEvents.Race);
+        await player.StartPromotion(TestEvents.Race);
         // Bought lives can exceed the limit. A victory gives the life back nevertheless.
         await player.Give(TestEvents.Race.eventCurrencyCost.WithAmount(2));
         await Race(player, 60);
@@ -98,7 +98,7 @@ public sealed class RaceTests : IDisposable
     {
         var player = await CreatePlayer();
         TestServices.Use(FakeService.For<ITLEScheduler>(new BrokenService()));
-        await PromotionTests.Start(player, TestEvents.Race);
+        await player.StartPromotion(TestEvents.Race);
         await Race(player, 60);
         Assert.False(player.Ask(() => Progress.HasLeaderboard));
 
@@ -125,7 +125,7 @@ public sealed class RaceTests : IDisposable
     public async Task RaceGameNeedsAStartAndALife()
     {
         var player = await CreatePlayer();
-        await PromotionTests.Start(player, TestEvents.Race);
+        await player.StartPromotion(TestEvents.Race);
         Assert.Equal("No level", (await player.Refused(new Promotions.CompleteMinigame { data = TestEvents.Race, score = 50 })).Message);
         await player.Play(new Promotions.StartMinigame { data = TestEvents.Race });
         await player.Refused(new Promotions.CompleteMinigame { data = TestEvents.Race, score = -50 });
@@ -143,7 +143,7 @@ public sealed class RaceTests : IDisposable
         try
         {
             var player = await CreatePlayer();
-            await PromotionTests.Start(player, TestEvents.Race);
+            await player.StartPromotion(TestEvents.Race);
             await player.Play(new Promotions.StartMinigame { data = TestEvents.Race });
             player = await GamePlayer.Create(StoredProfile.Edit(
                 player.Stored, stored => stored["progress"][0].AsBsonDocument.Remove("CalculatedAwards"), nameof(Promotions)));

@@ -69,7 +69,7 @@ public class SeasonEventQuestTests
         var season = await SeasonRun.Begin();
         var run = season.Player.Ask(() => Sort.NearestSchedule);
         season.Player.MoveTo(run.startTime);
-        await PromotionTests.Start(season.Player, Sort);
+        await season.Player.StartPromotion(Sort);
         return (season, run.EndTime);
     }
 

@@ -12,7 +12,7 @@ public class SeasonOfferTests
     {
         var season = await SeasonRun.Begin();
         var player = season.Player;
-        await PromotionTests.Start(player, PassOffer);
+        await player.StartPromotion(PassOffer);
         Assert.False(IsHidden());
         Assert.DoesNotContain("HaveItem", await GetReasonsAgainstPack(player));
         await player.Give(SeasonRun.GoldenPass);

@@ -65,7 +65,7 @@ public class TownWeekTests
     public async Task TownWeekCanEndOnlyAfterItsLastAwardsWereGiven()
     {
         var player = await GamePlayer.Create();
-        await PromotionTests.Start(player, Week);
+        await player.StartPromotion(Week);
         await player.Play(new CoreEventPromoProgress.UpdateDayEvents { data = Week });
         await player.Give(player.Ask(() => GlobalConfigs.Instance.storage[1].cost));
         player.Wait(Duration.Days(5));
@@ -91,7 +91,7 @@ public class TownWeekTests
     public async Task AwardsOfTheTownWeekThatWereNotCollectedComeAtItsEnd()
     {
         var player = await GamePlayer.Create();
-        await PromotionTests.Start(player, Week);
+        await player.StartPromotion(Week);
         await player.Play(new Cheat.AddCoreEventPoints { data = Week, points = 25 });
         player.Wait(Duration.Days(7));
         await player.Exchange(new Promotions.SummarizeEvent { data = Week }, price: [], [ItemStack.Money(1), TestEvents.Planks, ItemStack.Cash(1)]);
@@ -104,7 +104,7 @@ public class TownWeekTests
     public async Task OrdinaryActionsCountOnTheirDayOfTheTownWeek(int day)
     {
         var player = await WorkDay.CreatePlayer();
-        await PromotionTests.Start(player, Week);
+        await player.StartPromotion(Week);
         player.Wait(Duration.Days(day));
         await player.Play(new PostponeAwards { day = day });
         var (loaded, brought) = await WorkDay.Do(player);

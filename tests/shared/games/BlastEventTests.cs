@@ -14,7 +14,7 @@ public sealed class BlastEventTests
     [Fact]
     public async Task FirstContinuationIsFreeAndLaterOnesCostMore()
     {
-        var player = await PromotionTests.Join(Sort);
+        var player = await EventPlayer.Create(Sort);
         int[] costs = [.. Sort.redeemData.Select(step => step.cost)];
         foreach (int[] prices in (int[][])[[0, .. costs, costs[^1]], costs[..2]])
         {
@@ -35,7 +35,7 @@ public sealed class BlastEventTests
     [Fact]
     public async Task ScoreDependsOnTheMovesLeftAndOnVictoriesInARow()
     {
-        var player = await PromotionTests.Join(Sort);
+        var player = await EventPlayer.Create(Sort);
         var scores = new List<int>();
         foreach (int moves in (int[])[3, .. Sort.streakRewardCoef.Select(_ => 99)])
         {
@@ -54,7 +54,7 @@ public sealed class BlastEventTests
     [Fact]
     public async Task VideoGivesMovesWithoutRaisingTheirPriceAndTheRakeIsUsedUp()
     {
-        var player = await PromotionTests.Join(Sort);
+        var player = await EventPlayer.Create(Sort);
         player = await EditEvent(player, sort => sort["CurrentLevelIndex"] = 7);
         await player.Play(new Promotions.StartMinigame { data = Sort });
         var rake = Sort.expendables[0].item!;
@@ -74,7 +74,7 @@ public sealed class BlastEventTests
     [Fact]
     public async Task ReportedScoresAndPurchasesAfterTheEventAreRefused()
     {
-        var player = await PromotionTests.Join(Sort);
+        var player = await EventPlayer.Create(Sort);
         await player.Play(new Promotions.StartMinigame { data = Sort });
         await player.Refused(new Promotions.CompleteMinigame { data = Sort, result = Promotions.CompleteMinigame.Result.Win, score = int.MaxValue });
 
@@ -103,7 +103,7 @@ public sealed class BlastEventTests
     /// <param name="isWon">Whether the player wins the round before the restart.</param>
     static async Task ComeBackToRound(Action<BsonValue> change, bool isWon = false)
     {
-        var player = await PromotionTests.Join(Sort);
+        var player = await EventPlayer.Create(Sort);
         await player.Play(new Promotions.StartMinigame { data = Sort });
         if (isWon)
             await player.Play(new Cheat.CompleteEventBlastLevel { data = Sort });

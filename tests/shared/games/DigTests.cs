@@ -60,7 +60,7 @@ public class DigTests
         await player.Give(owned);
         if (isPlaced)
             await player.Play(new PlayerMap.SpawnFromInventoryRequest { entityData = GameData.As<DecorData>(owned.itemId), x = 5, y = 6 });
-        await PromotionTests.Start(player, Dig);
+        await player.StartPromotion(Dig);
         Assert.Equal([.. Dig.mainReward.rewards[1..], Dig.mainReward.defaultReward], player.Ask(() => Progress.MainRewards.ToArray()));
     }
 
@@ -134,7 +134,7 @@ public class DigTests
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.SetLevel { level = 20 });
-        await PromotionTests.Start(player, Dig);
+        await player.StartPromotion(Dig);
         player.Reload();
         await player.Give(Dig.GetEventCurrencyCost(shovels));
         return player;

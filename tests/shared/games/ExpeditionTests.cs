@@ -294,7 +294,7 @@ public sealed class ExpeditionTests
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.SetLevel { level = 16 });
         player.MoveTo(player.Ask(() => Returns.NearestSchedule.startTime));
-        await PromotionTests.Start(player, Returns);
+        await player.StartPromotion(Returns);
         return player;
     }
 

@@ -11,7 +11,7 @@ public sealed class PlaneRaceProgressTests
     [Fact]
     public async Task FirstCrashIsFreeAndLaterOnesOfARaceCostMore()
     {
-        var player = await PromotionTests.Join(Race);
+        var player = await EventPlayer.Create(Race);
         await Begin(player);
         await Pay(player, 0, price: 0);
         int[] prices = [.. Race.redeemData.Select(step => step.cost)];
@@ -34,7 +34,7 @@ public sealed class PlaneRaceProgressTests
     [Fact]
     public async Task VictoryLeadsToAnotherTrackAndADefeatToTheSameOne()
     {
-        var player = await PromotionTests.Join(Race);
+        var player = await EventPlayer.Create(Race);
         var tracks = new List<(int Seed, int Level)>();
         foreach (var result in (Result[])[Result.Failed, Result.Win, Result.Win, Result.Win])
         {
@@ -53,7 +53,7 @@ public sealed class PlaneRaceProgressTests
     [Fact]
     public async Task RaceWithANegativeStoredLevelCanStillBeWon()
     {
-        var player = await PromotionTests.Join(Race);
+        var player = await EventPlayer.Create(Race);
         var start = player.Ask(() => Timestamp.Now);
         player = await GamePlayer.Create(
             StoredProfile.Edit(player.Stored, promotions => promotions["progress"][Race.itemId.ToKeyString()]["CurrentLevelIndex"] = -7, nameof(Promotions)));

@@ -102,7 +102,7 @@ public class OldProfileTests
         var player = await RaceTests.CreatePlayer();
         await player.Play(new TestRequests.SetLevel { level = 20 });
         await player.Play(new SeasonPass.Start { item = ContentFiles.Get<SeasonPassData>("lanternWalk") });
-        await PromotionTests.Start(player, TestEvents.Race);
+        await player.StartPromotion(TestEvents.Race);
         var now = player.Ask(() => Timestamp.Now);
         var seasonEnd = player.Ask(() => SeasonPass.InstanceReadonly.EndTime);
         var raceEnd = player.Ask(() => RaceTests.Progress.EndTime);

@@ -13,7 +13,7 @@ public class RestartTests
     {
         var player = await GrownPlayer.Create();
         player.MoveTo(player.Ask(() => Journey.NearestSchedule.startTime));
-        await PromotionTests.Start(player, Journey);
+        await player.StartPromotion(Journey);
         await player.RunOnServer(new Status.ValidateModules { validateList = [nameof(Modules.Tutorial), nameof(Blast), nameof(ArchitectureBureau)] });
         player.Reload();
         await ClearLand(player);
