@@ -32,6 +32,7 @@ sealed class ExpeditionPlayer(GamePlayer player, ExpeditionData journey)
     readonly HashSet<SceneId> _seen = [];
     readonly Dictionary<SceneId, (int Built, List<Thing> Things)> _paths = [];
     readonly HashSet<ExpeditionNode> _built = [];
+    readonly List<ItemStack> _questRewards = [];
     Vector2Int _here;
     Timestamp _start, _now;
     float _seconds, _lunches;
@@ -42,14 +43,19 @@ sealed class ExpeditionPlayer(GamePlayer player, ExpeditionData journey)
         public int Energy => Data is ExpeditionObstacleData obstacle ? obstacle.EnergyCost.amount : 0;
     }
 
-    /// <summary>The rewards that the player has received for quests.</summary>
-    public List<ItemStack> Rewards { get; } = [];
-
     bool IsFinished => player.Ask(() => journey.elements.OfType<ENodeQuest>().All(quest => Expeditions.InstanceReadonly.IsNodeCompleted(quest)));
+
+    /// <summary>Plays until all quests are completed. Checks how many days that takes, and that each quest has given its rewards once.</summary>
+    public async Task AssertDays(double least, double most)
+    {
+        Assert.InRange(await PlayToEnd(days: 20) ?? double.PositiveInfinity, least, most);
+        var rewards = journey.elements.OfType<ENodeQuest>().SelectMany(quest => quest.rewards);
+        Assert.Equal(Possessions.DescribeChanges([], rewards), Possessions.DescribeChanges([], _questRewards));
+    }
 
     /// <summary>Plays until all quests are completed.</summary>
     /// <returns>How many days that took, or null if the given days weren't enough.</returns>
-    public async Task<double?> PlayToEnd(int days)
+    async Task<double?> PlayToEnd(int days)
     {
         foreach (var kind in _map.places)
             foreach (var id in kind.ids)
@@ -224,7 +230,7 @@ sealed class ExpeditionPlayer(GamePlayer player, ExpeditionData journey)
         var rewards = await player.PlayForRewards(new Expeditions.CompleteNode { node = node });
         if (node is ENodeQuest)
         {
-            Rewards.AddRange(rewards);
+            _questRewards.AddRange(rewards);
             Spend(Reading);
         }
         return true;
