@@ -15,20 +15,23 @@ public sealed class BlastEventTests
     public async Task FirstContinuationIsFreeAndLaterOnesCostMore()
     {
         var player = await EventPlayer.Create(Sort);
-        int[] costs = [.. Sort.redeemData.Select(step => step.cost)];
-        foreach (int[] prices in (int[][])[[0, .. costs, costs[^1]], costs[..2]])
+        int[] prices = [.. Sort.redeemData.Select(step => step.cost)];
+        await LoseRound([0, .. prices, prices[^1]]);
+        await LoseRound(prices[..2]);
+        Assert.Equal(2, player.Ask(() => Progress.CurrentLevelIndex)); // A lost round leads to another level, too.
+
+        async Task LoseRound(int[] expectedPrices)
         {
             await player.Exchange(new Promotions.StartMinigame { data = Sort }, [Sort.eventCurrencyCost], reward: []);
-            foreach (int price in prices)
+            foreach (int price in expectedPrices)
             {
-                await player.Play(new Cheat.SetEventBlastMoves { data = Sort });
-                int count = player.Ask(() => Math.Max(Progress.GetRedeemIndex(), 0));
-                await player.Exchange(new Promotions.SkipFailRequest { data = Sort, count = count }, [ItemStack.Cash(price)], reward: []);
+                await RunOutOfMoves(player);
+                int priceIndex = player.Ask(() => Math.Max(Progress.GetRedeemIndex(), 0));
+                await player.Exchange(new Promotions.SkipFailRequest { data = Sort, count = priceIndex }, [ItemStack.Cash(price)], reward: []);
                 Assert.Equal(Sort.buyMovesCount, player.Ask(() => Progress.blastLevel!.moves));
             }
             await player.RunOnServer(new Promotions.BlastEventCompleteMinigame { data = Sort });
         }
-        Assert.Equal(2, player.Ask(() => Progress.CurrentLevelIndex)); // A lost round leads to another level, too.
     }
 
     /// <summary>A victory brings points, some more for each move that is left, up to a limit, and a multiple of all that after other victories.</summary>
@@ -36,51 +39,69 @@ public sealed class BlastEventTests
     public async Task ScoreDependsOnTheMovesLeftAndOnVictoriesInARow()
     {
         var player = await EventPlayer.Create(Sort);
-        var scores = new List<int>();
-        foreach (int moves in (int[])[3, .. Sort.streakRewardCoef.Select(_ => 99)])
+        Assert.Equal(Sort.defaultLevelScore + 3 * Sort.bonusScorePerMove, await WinRound(movesLeft: 3));
+        int mostPoints = Sort.defaultLevelScore + Sort.maxMovesBonusScore;
+        foreach (float factor in Sort.streakRewardCoef)
+            Assert.Equal((int)MathF.Ceiling(factor * mostPoints), await WinRound(movesLeft: 99));
+
+        async Task<int> WinRound(int movesLeft)
         {
             await player.Play(new Promotions.StartMinigame { data = Sort });
             await player.Play(new Cheat.CompleteEventBlastLevel { data = Sort });
-            await player.Play(new Cheat.SetEventBlastMoves { data = Sort, moves = moves });
-            var end = await player.Exchange(
+            await player.Play(new Cheat.SetEventBlastMoves { data = Sort, moves = movesLeft });
+            var result = await player.Exchange(
                 new Promotions.BlastEventCompleteMinigame { data = Sort }, price: [], response => [Sort.eventCurrencyCost, .. response.Awards ?? []]);
-            scores.Add(end.LevelScoreWithStreak);
+            return result.LevelScoreWithStreak;
         }
-        int most = Sort.defaultLevelScore + Sort.maxMovesBonusScore;
-        var afterStreak = Sort.streakRewardCoef.Select(factor => (int)MathF.Ceiling(factor * most));
-        Assert.Equal([Sort.defaultLevelScore + 3 * Sort.bonusScorePerMove, .. afterStreak], scores);
     }
 
     [Fact]
-    public async Task VideoGivesMovesWithoutRaisingTheirPriceAndTheRakeIsUsedUp()
+    public async Task VideoGivesMovesWithoutRaisingTheirPrice()
     {
         var player = await EventPlayer.Create(Sort);
-        player = await EditEvent(player, sort => sort["CurrentLevelIndex"] = 7);
         await player.Play(new Promotions.StartMinigame { data = Sort });
-        var rake = Sort.expendables[0].item!;
-        var tile = player.Ask(() => Progress.blastLevel!.field!.TilesAndPositions.First().position);
-        var use = new Promotions.BlastEventApplyExpendable { data = Sort, expendableItem = rake, x = tile.x, y = tile.y };
-        await player.Exchange(use, [ItemStack.BlastExpendable(rake, 1)], reward: []);
+        await RunOutOfMoves(player);
+        await player.Play(new Promotions.SkipFailRequest { data = Sort }); // The free continuation
 
-        await player.Play(new Cheat.SetEventBlastMoves { data = Sort });
-        await player.Play(new Promotions.SkipFailRequest { data = Sort });
-        await player.Play(new Cheat.SetEventBlastMoves { data = Sort });
+        await RunOutOfMoves(player);
         await player.Play(new Advertisement.ShowAndTakeReward { data = Sort.redeemAdvData, rewardParams = new((int)Sort.itemId) });
-        Assert.Equal((Sort.buyMovesCount, 1), player.Ask(() => (Progress.blastLevel!.moves, Progress.GetAdsRedeemIndex())));
-        await player.Play(new Cheat.SetEventBlastMoves { data = Sort });
+        Assert.Equal(Sort.buyMovesCount, player.Ask(() => Progress.blastLevel!.moves));
+        Assert.Equal(1, player.Ask(() => Progress.GetAdsRedeemIndex()));
+
+        await RunOutOfMoves(player);
         await player.Exchange(new Promotions.SkipFailRequest { data = Sort }, [ItemStack.Cash(Sort.redeemData[0].cost)], reward: []);
     }
 
+    /// <summary>The rake removes tiles. Players get one in the round that unlocks it.</summary>
     [Fact]
-    public async Task ReportedScoresAndPurchasesAfterTheEventAreRefused()
+    public async Task RakeIsUsedUp()
+    {
+        var (rake, unlockLevel) = (Sort.expendables[0].item!, Sort.expendables[0].unlockLevel);
+        var player = await EventPlayer.Create(Sort);
+        player = await EditEvent(player, sort => sort["CurrentLevelIndex"] = unlockLevel - 1);
+        await player.Play(new Promotions.StartMinigame { data = Sort });
+        var tile = player.Ask(() => Progress.blastLevel!.field!.TilesAndPositions.First().position);
+        var use = new Promotions.BlastEventApplyExpendable { data = Sort, expendableItem = rake, x = tile.x, y = tile.y };
+        await player.Exchange(use, [ItemStack.BlastExpendable(rake, 1)], reward: []);
+    }
+
+    /// <summary>The server counts the points of this event itself.</summary>
+    [Fact]
+    public async Task ScoreReportedByTheClientIsRefused()
     {
         var player = await EventPlayer.Create(Sort);
         await player.Play(new Promotions.StartMinigame { data = Sort });
         await player.Refused(new Promotions.CompleteMinigame { data = Sort, result = Promotions.CompleteMinigame.Result.Win, score = int.MaxValue });
+    }
 
-        await player.Play(new Cheat.SetEventBlastMoves { data = Sort });
+    [Fact]
+    public async Task ContinuationAfterTheEventIsRefused()
+    {
+        var player = await EventPlayer.Create(Sort);
+        await player.Play(new Promotions.StartMinigame { data = Sort });
+        await RunOutOfMoves(player);
         await player.Play(new Promotions.SkipFailRequest { data = Sort });
-        await player.Play(new Cheat.SetEventBlastMoves { data = Sort });
+        await RunOutOfMoves(player);
         player.MoveTo(player.Ask(() => Progress.EndTime) + Duration.Minutes(1));
         Assert.EndsWith("has already done", (await player.Refused(new Promotions.SkipFailRequest { data = Sort })).Message);
     }
@@ -97,6 +118,8 @@ public sealed class BlastEventTests
         var goals = sort["blastLevel"]["goals"].AsBsonArray;
         goals.Add(goals[0]);
     }, isWon: true);
+
+    static Task RunOutOfMoves(GamePlayer player) => player.Play(new Cheat.SetEventBlastMoves { data = Sort, moves = 0 });
 
     /// <summary>Starts a round, edits it in the stored profile, and checks that the player can continue after a restart.</summary>
     /// <param name="change">Edits the stored progress of the event.</param>
