@@ -1,7 +1,11 @@
 namespace Corvane.Tests;
 
+/// <summary>Checks that records demand all conditions that the content files can set for them, such as the level for a building.</summary>
 public class RecordRequirementTests
 {
+    /// <summary>The player's level. All conditions in the table are higher.</summary>
+    const int PlayerLevel = 40;
+
     static readonly TaleData Tale = TestTales.Fair;
     static readonly CityBuildingEntityQuestData Quest = ContentFiles.Get<CityBuildingEntityQuestData>("dogTracks");
     static readonly CitySlotData Academy = ContentFiles.Get<CitySlotData>("academy");
@@ -11,7 +15,8 @@ public class RecordRequirementTests
 
     static PromoStateRequirement SaleIsActive => new() { promos = [TestOffers.Sale], state = PromoState.Active };
 
-    /// <summary>Records with all their conditions, none of which the player meets, and what they demand.</summary>
+    /// <summary>Records with all their conditions, none of which the player meets, and a description of what they demand.</summary>
+    /// <remarks>The description lists the conditions in their order, with the number or record that the player needs. Some conditions have neither.</remarks>
     public static TheoryData<object, string> Records => new()
     {
         // The farm
@@ -33,12 +38,12 @@ public class RecordRequirementTests
         },
         { new FarmDogData { dogRequiredQuest = Quest }, $"QuestCompleted {Quest.itemId:D}" },
         // Trade
-        { new MarketData { needCitySlot = Lot }, "CityBuildingLevel 0, District 1" },
+        { new MarketData { needCitySlot = Lot }, "CityBuildingLevel, District 1" },
         { new MarketSpecialOfferData { level = 50 }, "Level 50" },
-        { new ArchitectureBureauData { needCitySlot = Lot }, "CityBuildingLevel 0, District 1" },
-        { new CargoportConfig { requireBuilding = Academy }, "CityBuildingLevel 0, District 1" },
+        { new ArchitectureBureauData { needCitySlot = Lot }, "CityBuildingLevel, District 1" },
+        { new CargoportConfig { requireBuilding = Academy }, "CityBuildingLevel, District 1" },
         { new CargoportConfig.ShipCost { requiredTale = Tale }, $"Tale {Tale.itemId:D}" },
-        { new HydroplaneData { needCitySlot = Lot }, "CityBuildingLevel 0, District 1" },
+        { new HydroplaneData { needCitySlot = Lot }, "CityBuildingLevel, District 1" },
         { new HydroplaneData.PlaneCost { requiredPopulation = 80 }, "Population 80" },
         { new HydroplaneIslandData { requiredLevel = 50 }, "Level 50" },
         // The story
@@ -54,7 +59,7 @@ public class RecordRequirementTests
                 needCitySlotLevel = 1,
                 needQuest = Quest,
             },
-            $"Level 50, District 2, Tutorial {TutorialId.FirstStartField:D}, CityBuildingLevel 0, QuestCanComplete {Quest.itemId:D}"
+            $"Level 50, District 2, Tutorial {TutorialId.FirstStartField:D}, CityBuildingLevel, QuestCanComplete {Quest.itemId:D}"
         },
         {
             new ScenarioQuestData
@@ -66,16 +71,16 @@ public class RecordRequirementTests
                 needCitySlotLevel = 1,
                 needTale = Tale,
             },
-            $"Level 50, District 2, Tutorial {TutorialId.FirstStartField:D}, CityBuildingLevel 0, Tale {Tale.itemId:D}"
+            $"Level 50, District 2, Tutorial {TutorialId.FirstStartField:D}, CityBuildingLevel, Tale {Tale.itemId:D}"
         },
         { new TaleData { level = 50, orTutorial = TutorialId.FirstStartField, requiredTale = Tale }, $"LevelOrTutorial 50, Tale {Tale.itemId:D}" },
-        { new DefaultTaleActionData { needCitySlot = Lot, needCitySlotLevel = 1, needDistrict = 2 }, "CityBuildingLevel 0, District 1, District 2" },
+        { new DefaultTaleActionData { needCitySlot = Lot, needCitySlotLevel = 1, needDistrict = 2 }, "CityBuildingLevel, District 1, District 2" },
         // Games and rewarded videos
-        { new BlastData { needCitySlot = Lot }, "CityBuildingLevel 0, District 1" },
+        { new BlastData { needCitySlot = Lot }, "CityBuildingLevel, District 1" },
         { new ExpeditionData { level = 50 }, "Level 50" },
         { new AdvertisementData { minLevel = 50 }, "Level 50" },
         // Events and offers
-        { new GoldDiggerEventData { level = 50, promoStateRequirements = [SaleIsActive] }, "Level 50, PromoState 0" },
+        { new GoldDiggerEventData { level = 50, promoStateRequirements = [SaleIsActive] }, "Level 50, PromoState" },
         { new SeasonPassData { level = 50 }, "Level 50" },
         {
             new BankOfferPromoData
@@ -85,11 +90,11 @@ public class RecordRequirementTests
                 currencyRequirements = [new() { currencyType = CurrencyType.Cash, amount = 90, requirementType = CompareType.GreaterOrEqual }],
                 payingRequirement = PayingRequirement.Paying,
             },
-            "Level 50, PromoState 0, Cash 90, Paying 0"
+            "Level 50, PromoState, Cash 90, Paying"
         },
-        { new BankBarnOfferPromoData { level = 50, barnLevel = new(3, 5) }, "Level 50, StorageLevel 0" },
-        { new EventBankOfferPromoData { level = 50, eventData = TestEvents.Race }, "Level 50, PromotionTimeFromStart 0" },
-        { new SeasonPassBankOfferPromoData { level = 50, seasonPassData = new() }, "SeasonPassPlayerTimeFromStart 0, Level 50" },
+        { new BankBarnOfferPromoData { level = 50, barnLevel = new(3, 5) }, "Level 50, StorageLevel" },
+        { new EventBankOfferPromoData { level = 50, eventData = TestEvents.Race }, "Level 50, PromotionTimeFromStart" },
+        { new SeasonPassBankOfferPromoData { level = 50, seasonPassData = new() }, "SeasonPassPlayerTimeFromStart, Level 50" },
         {
             new CurrencyOfferPromoData
             {
@@ -103,7 +108,7 @@ public class RecordRequirementTests
                     unbuildedFarmRequirements = [AtLeast(700)],
                 },
             },
-            "Level 50, Money 900, Paying 0, PromoState 0, UnbuildedCityBuilds 60, UnbuildedFarms 700"
+            "Level 50, Money 900, Paying, PromoState, UnbuildedCityBuilds 60, UnbuildedFarms 700"
         },
         { new MultiPackageOfferPromoData { purchasePromoRequirements = new() { levels = [AtLeast(50)] } }, "Level 50" },
         { new MoneyDeficitPackagesPromoData { purchasePromoRequirements = new() { levels = [AtLeast(50)] } }, "Level 50" },
@@ -114,17 +119,20 @@ public class RecordRequirementTests
     [Theory, MemberData(nameof(Records))]
     public void RecordDemandsAllItsConditions(object record, string demanded)
     {
-        using var player = new TestPlayer(level: 40);
-        var missing = record switch
-        {
-            IHasPrerequisites simple => simple.GetRequirement(),
-            IHasPrerequisites<int> building => building.GetRequirement(0),
-            IHasPrerequisites<ScheduleId> promotion => promotion.GetRequirement(ScheduleId.Forever),
-            _ => null,
-        };
-        string kind = record.GetType().Name;
-        Assert.Equal($"{kind}: {demanded}", $"{kind}: {string.Join(", ", missing ?? Enumerable.Empty<Requirement>())}");
+        using var player = new TestPlayer(PlayerLevel);
+        var requirements = GetRequirement(record) ?? Enumerable.Empty<Requirement>();
+        Assert.Equal(demanded, string.Join(", ", requirements.Select(Describe)));
     }
+
+    static Requirement? GetRequirement(object record) => record switch
+    {
+        IHasPrerequisites simple => simple.GetRequirement(),
+        IHasPrerequisites<int> building => building.GetRequirement(0), // The conditions for its first level
+        IHasPrerequisites<ScheduleId> promotion => promotion.GetRequirement(ScheduleId.Forever),
+        _ => throw new ArgumentException($"{record.GetType().Name} has no conditions."),
+    };
+
+    static string Describe(Requirement requirement) => requirement.value == 0 ? $"{requirement.type}" : $"{requirement.type} {requirement.value}";
 
     static PurchasePromoRequirements.DefaultValueRequirement AtLeast(int value) => new() { value = value, requirementType = CompareType.GreaterOrEqual };
 }

@@ -72,7 +72,7 @@ public sealed class BlastEventTests
         await player.Exchange(new Promotions.SkipFailRequest { data = Sort }, [ItemStack.Cash(Sort.redeemData[0].cost)], reward: []);
     }
 
-    /// <summary>The rake removes tiles. Players get one in the round that unlocks it.</summary>
+    /// <summary>The rake removes tiles. Players get some in the first round in which it can be used.</summary>
     [Fact]
     public async Task RakeIsUsedUp()
     {

@@ -1,33 +1,51 @@
 using Corvane.Modules;
-using Result = Corvane.Modules.Promotions.CompleteMinigame.Result;
 
 namespace Corvane.Tests;
 
-/// <summary>Checks the river race: the price for continuing after a crash, and stored progress with an invalid level.</summary>
+/// <summary>Checks how the server handles the river race: the price for continuing after a crash, and which track comes next.</summary>
 public sealed class PlaneRaceProgressTests
 {
     static readonly PlaneEventData Race = ContentFiles.Get<PlaneEventData>("riverRace");
+
+    /// <summary>The prices for continuing a race after a crash, in diamonds. After the last one, the price stays the same.</summary>
+    static readonly int[] Prices = [.. Race.redeemData.Select(step => step.cost)];
 
     [Fact]
     public async Task FirstCrashIsFreeAndLaterOnesOfARaceCostMore()
     {
         var player = await EventPlayer.Create(Race);
-        await Begin(player);
-        await Pay(player, 0, price: 0);
-        int[] prices = [.. Race.redeemData.Select(step => step.cost)];
-        for (int i = 0; i <= prices.Length; i++)
-            await Pay(player, i, prices[Math.Min(i, prices.Length - 1)]);
-        // The index of an earlier price is refused, and so is an impossibly high one.
-        Assert.Equal("Invalid promo redeem count", (await player.Refused(new Promotions.SkipFailRequest { data = Race, count = 3 })).Message);
-        Assert.Equal("Invalid promo redeem count", (await player.Refused(new Promotions.SkipFailRequest { data = Race, count = int.MaxValue })).Message);
-
-        // The game offers only a limited number of videos in each race, so the profile counts them.
-        await player.Play(new Advertisement.ShowAndTakeReward { data = Race.redeemAdvData, rewardParams = new((int)Race.itemId) });
-        Assert.Equal(1, player.Ask(() => ((PlaneEventPromoProgress)Promotions.InstanceReadonly.progress[Race]!).AdsRedeemIndex));
+        await StartRace(player);
+        await Continue(priceIndex: 0, price: 0);
+        for (int i = 0; i < Prices.Length; i++)
+            await Continue(i, Prices[i]);
+        await Continue(Prices.Length, Prices[^1]);
 
         // In the next race, the first crash isn't free any more but has the lowest price.
-        await Begin(player);
-        await Pay(player, 0, prices[0]);
+        await StartRace(player);
+        await Continue(priceIndex: 0, Prices[0]);
+
+        Task Continue(int priceIndex, int price) => player.Exchange(SkipCrash(priceIndex), [ItemStack.Cash(price)], reward: []);
+    }
+
+    [Fact]
+    public async Task ContinuationForAWrongPriceIsRefused()
+    {
+        var player = await EventPlayer.Create(Race);
+        await StartRace(player);
+        await player.Play(SkipCrash(priceIndex: 0)); // The free one
+        await player.Play(SkipCrash(priceIndex: 0));
+        await player.Refused(SkipCrash(priceIndex: 0), "Invalid promo redeem count");
+        await player.Refused(SkipCrash(priceIndex: int.MaxValue), "Invalid promo redeem count");
+    }
+
+    /// <summary>The game offers only a limited number of videos in each race, so the profile counts them.</summary>
+    [Fact]
+    public async Task VideosOfARaceAreCounted()
+    {
+        var player = await EventPlayer.Create(Race);
+        await StartRace(player);
+        await player.Play(new Advertisement.ShowAndTakeReward { data = Race.redeemAdvData, rewardParams = new((int)Race.itemId) });
+        Assert.Equal(1, GetProgress(player).AdsRedeemIndex);
     }
 
     /// <summary>For players at the same award stage, the seed and the level determine the track.</summary>
@@ -35,18 +53,13 @@ public sealed class PlaneRaceProgressTests
     public async Task VictoryLeadsToAnotherTrackAndADefeatToTheSameOne()
     {
         var player = await EventPlayer.Create(Race);
-        var tracks = new List<(int Seed, int Level)>();
-        foreach (var result in (Result[])[Result.Failed, Result.Win, Result.Win, Result.Win])
-        {
-            var race = new Promotions.StartMinigame { data = Race };
-            await player.Play(race);
-            var (seed, level) = (race.GetResult().Seed, race.GetResult().CurrentLevelIndex);
-            tracks.Add((seed, level));
-            await player.RunOnServer(new Promotions.CompleteMinigame { data = Race, result = result, score = 5, levelIndex = level });
-        }
-        Assert.Equal([0, 0, 1, 2], tracks.Select(track => track.Level));
-        Assert.Equal(tracks[0], tracks[1]);
-        Assert.Equal(3, tracks.Select(track => track.Seed).Distinct().Count());
+        var lost = await FinishRace(player, isWon: false);
+        var first = await FinishRace(player, isWon: true);
+        var second = await FinishRace(player, isWon: true);
+        var third = await FinishRace(player, isWon: true);
+        Assert.Equal(lost, first);
+        Assert.Equal([0, 1, 2], [first.level, second.level, third.level]);
+        Assert.Distinct([first.seed, second.seed, third.seed]);
     }
 
     /// <summary>The game never stores a negative level, but a damaged or edited profile can contain one.</summary>
@@ -54,28 +67,39 @@ public sealed class PlaneRaceProgressTests
     public async Task RaceWithANegativeStoredLevelCanStillBeWon()
     {
         var player = await EventPlayer.Create(Race);
-        var start = player.Ask(() => Timestamp.Now);
+        var now = player.Ask(() => Timestamp.Now);
         player = await GamePlayer.Create(
             StoredProfile.Edit(player.Stored, promotions => promotions["progress"][Race.itemId.ToKeyString()]["CurrentLevelIndex"] = -7, nameof(Promotions)));
-        player.MoveTo(start);
-        var race = new Promotions.StartMinigame { data = Race };
-        await player.Play(race);
+        player.MoveTo(now);
+        await FinishRace(player, isWon: true);
+        Assert.Equal(1, GetProgress(player).CurrentLevelIndex);
+    }
+
+    static PlaneEventPromoProgress GetProgress(GamePlayer player) => (PlaneEventPromoProgress)player.Server<Promotions>().progress[Race]!;
+
+    static async Task<Promotions.StartMinigameResponse> StartRace(GamePlayer player)
+    {
+        var start = new Promotions.StartMinigame { data = Race };
+        await player.Play(start);
+        return start.GetResult();
+    }
+
+    /// <summary>Starts a race and ends it.</summary>
+    /// <returns>The seed and the level of the track.</returns>
+    static async Task<(int seed, int level)> FinishRace(GamePlayer player, bool isWon)
+    {
+        var track = await StartRace(player);
         await player.RunOnServer(new Promotions.CompleteMinigame
         {
             data = Race,
-            result = Result.Win,
+            result = isWon ? Promotions.CompleteMinigame.Result.Win : Promotions.CompleteMinigame.Result.Failed,
             score = 5,
-            levelIndex = race.GetResult().CurrentLevelIndex
+            levelIndex = track.CurrentLevelIndex,
         });
-        Assert.Equal(1, ((PlaneEventPromoProgress)player.Server<Promotions>().progress[Race]!).CurrentLevelIndex);
+        return (track.Seed, track.CurrentLevelIndex);
     }
 
-    static Task Begin(GamePlayer player) => player.Play(new Promotions.StartMinigame { data = Race });
-
-    /// <summary>Continues the race after a crash. The first time is free.</summary>
-    /// <param name="player">The player.</param>
-    /// <param name="count">The index in <see cref="TLEEventData.redeemData"/> of the price that the player has seen.</param>
-    /// <param name="price">The number of diamonds that this must cost.</param>
-    static Task Pay(GamePlayer player, int count, int price) => player.Exchange(
-        new Promotions.SkipFailRequest { data = Race, count = count, passedPercentage = 50 }, [ItemStack.Cash(price)], reward: []);
+    /// <summary>Returns the request that continues a race after a crash.</summary>
+    /// <param name="priceIndex">The index of the price that the player has seen. Ignored if the continuation is free.</param>
+    static Promotions.SkipFailRequest SkipCrash(int priceIndex) => new() { data = Race, count = priceIndex, passedPercentage = 50 };
 }
