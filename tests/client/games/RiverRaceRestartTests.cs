@@ -1,0 +1,100 @@
+using Corvane.Gui.Events;
+using Corvane.Gui.Games;
+using Corvane.Modules;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>Tests what remains of a river race when the game restarts during or after it.</summary>
+public sealed class RiverRaceRestartTests : RiverRaceEventTests
+{
+    [Fact]
+    public void RestartLosesARunningRaceButNotAWonOne()
+    {
+        var running = OpenRace();
+        App.Click(App.Center(running.Rect));
+        App.Advance(1);
+        Restart();
+        Assert.Null(Engine.App.Scenes.Find("Race"));
+        Assert.Equal(Lives - 1, Event.Life.amount);
+        Assert.Equal(0, Event.Progress!.Score);
+
+        // The first track has no obstacles, so the plane reaches the finish without being steered.
+        var won = OpenRace();
+        App.Click(App.Center(won.Rect));
+        App.Until(() => Top is PlaneMiniGameWinScreen, 60);
+        int score = won.Game.RaceData.score;
+        Restart();
+        Assert.Null(Engine.App.Scenes.Find("Race"));
+        Assert.Equal(Lives - 1, Event.Life.amount);
+        Assert.Equal(score, Event.Progress!.Score);
+    }
+
+    /// <summary>The stored seed is 0, from which no course can be created. The next start of the game replaces this seed.</summary>
+    [Fact]
+    public void RaceWithoutACourseCostsNothingAndWorksAfterARestart()
+    {
+        App.Await(new ResetSeed().WaitForServerApprove());
+        App.Await(Event.ShowMainScreen(Event.CreateScreenData(false)));
+        var playButton = WaitFor<MinigamesMainScreen>().PlayButton.Button;
+        App.ExpectErrors(() =>
+        {
+            App.Click(playButton.Rect);
+            App.Until(() => Top is MessageBoxPopup { Locked: false });
+        });
+        Assert.Equal(Lives, Event.Life.amount);
+
+        Restart();
+        OpenRace();
+    }
+
+    /// <summary>The game restarts before the server has received the score. The score must then be added exactly once.</summary>
+    [Fact]
+    public void WonRaceThatTheServerDoesntReceiveCountsLater()
+    {
+        WinRaceWithoutServer(score: 20, expectedTotal: 20);
+        // This score counts double, because the race before it was won, too.
+        WinRaceWithoutServer(score: 10, expectedTotal: 40);
+
+        // Simulates a game that was closed after the server had added the score, but before the device knew that. The score must not be added again.
+        LocalStorage.LocalStorageData<PlaneMiniGameScreen, WonRace>.Player().run = Event.Progress!.guid;
+        OpenRace();
+        Restart();
+        Assert.Equal(40, Event.Progress!.Score);
+    }
+
+    /// <summary>Wins a race whose result doesn't reach the server. Checks that the next start of the game adds its score once.</summary>
+    /// <param name="score">The points of the race.</param>
+    /// <param name="expectedTotal">The player's points in the event afterwards.</param>
+    void WinRaceWithoutServer(int score, int expectedTotal)
+    {
+        int before = Event.Progress!.Score, level = Event.Progress.CurrentLevelIndex;
+        var race = OpenRace();
+        App.Click(App.Center(race.Rect));
+        Connection.Current!.Filter = request => request is not Promotions.CompleteMinigame;
+        race.CompleteLevel(score);
+        App.Until(() => Top is PlaneMiniGameWinScreen { Locked: false });
+        Assert.Equal(before, Event.Progress!.Score);
+        Assert.Equal(Lives - 1, Event.Life.amount);
+
+        Restart();
+        App.Until(() => Event.Progress!.Score == expectedTotal && Top is MinigamesMainScreen);
+        Assert.Equal(Lives, Event.Life.amount);
+        Assert.Equal(level + 1, Event.Progress!.CurrentLevelIndex);
+
+        Restart();
+        Assert.Equal(expectedTotal, Event.Progress!.Score);
+    }
+
+    void Restart()
+    {
+        App.Await(Initialization.RestartGame());
+        PromoSystem.Init();
+        App.Until(() => PromoSystem.GameEvents.Any());
+        App.Advance(2);
+    }
+
+    sealed class ResetSeed : Module<Promotions>.Request
+    {
+        protected override void Process(Promotions promotions) => promotions.progress.Values.OfType<PlaneEventPromoProgress>().Single().Seed = 0;
+    }
+}
