@@ -11,30 +11,33 @@ public sealed class DigCalendarTests() : GameTests(new(events: true, frameTime: 
 
     static int Shovels => Inventory.InstanceReadonly.CountItemStack(First.eventCurrencyCost).amount;
 
+    /// <summary>The coins that players get for each unused shovel.</summary>
+    static int CoinsPerShovel => First.CurrencyShopData.conversionSettings.reward.Single().amount;
+
     /// <summary>All digs use the same kind of shovels. Unused ones must be exchanged for coins before the next dig gives the player new ones.</summary>
     [Fact]
     public void UnusedShovelsAreExchangedBeforeTheNextDigStarts()
     {
         GoToDig(First, Duration.Hours(1));
-        App.Until(() => Promotions.InstanceReadonly.progress.ContainsKey(First));
-        int atFirst = Shovels;
-        App.Await(new ChangeInventory { stacks = [First.eventCurrencyCost.WithAmount(20)] }.WaitForServerApprove());
+        App.Until(() => IsKnown(First));
+        int firstShovels = Shovels;
+        GiveShovels(20);
+        int unused = Shovels, money = Inventory.InstanceReadonly.money;
 
-        int money = Inventory.InstanceReadonly.money;
         GoToDig(Second, Duration.Hours(1));
-        App.Until(() => Top is GoldDiggerEndScreen { Locked: false });
-        App.Advance(1);
-        App.Click(((GoldDiggerEndScreen)Top).CollectButton.Rect);
-        App.Until(() => Promotions.InstanceReadonly.progress.ContainsKey(Second));
-        Assert.Equal((atFirst, money + 15 * (atFirst + 20)), (Shovels, Inventory.InstanceReadonly.money));
+        App.Click(WaitFor<GoldDiggerEndScreen>().CollectButton.Rect);
+        App.Until(() => IsKnown(Second));
+        Assert.Equal(firstShovels, Shovels);
+        // The season has ended in the meantime, too. Its first award needs no points, and consists of coins.
+        int seasonCoins = GameData.All<SeasonPassData>().Single().awardsData.awards[0].award.award.amount;
+        Assert.Equal(money + unused * CoinsPerShovel + seasonCoins, Inventory.InstanceReadonly.money);
     }
 
     /// <summary>Without the introduction, a click on the event's icon would do nothing.</summary>
     [Fact]
     public void DigIsIntroducedWhenItStartsWhileThePlayerIsOnTheFarm()
     {
-        GoToDig(First, -Duration.Hours(1));
-        App.Await(new ForgetTutorial { id = TutorialId.GoldDiggerEventIntro }.WaitForServerApprove());
+        GoToEveOfFirstDig();
         App.Advance(5);
         Assert.False(TutorialSystem.active);
         Game.GoTo(First.NearestSchedule.startTime + Duration.Seconds(1));
@@ -49,25 +52,25 @@ public sealed class DigCalendarTests() : GameTests(new(events: true, frameTime: 
     [InlineData(1, true)]
     public void FirstShovelsOfAMissedDigAreExchangedSilently(int more, bool isShown)
     {
-        GoToDig(First, -Duration.Hours(1));
-        App.Until(() => Promotions.InstanceReadonly.progress.ContainsKey(First));
-        App.Await(new ForgetTutorial { id = TutorialId.GoldDiggerEventIntro }.WaitForServerApprove());
-        App.Await(new ChangeInventory { stacks = [First.eventCurrencyCost.WithAmount(more)] }.WaitForServerApprove());
-        int money = Inventory.InstanceReadonly.money, shovels = Shovels;
+        GoToEveOfFirstDig();
+        GiveShovels(more);
+        int money = Inventory.InstanceReadonly.money, coins = Shovels * CoinsPerShovel;
         Game.RestartLater(First.NearestSchedule.EndTime + Duration.Hours(1) - GameTime.time);
-        App.Until(() => !Promotions.InstanceReadonly.progress.ContainsKey(First));
+        App.Until(() => !IsKnown(First));
         App.Advance(2);
         Assert.Equal(isShown, Top is GoldDiggerEndScreen);
-        Assert.Equal((0, money + 10 * shovels, money + 10 * shovels), (Shovels, Inventory.InstanceReadonly.money, FakeInventory.Money));
+        Assert.Equal(0, Shovels);
+        Assert.Equal(money + coins, Inventory.InstanceReadonly.money);
+        Assert.Equal(money + coins, FakeInventory.Money);
     }
 
-    /// <summary>Both events are announced at the same moment, while the player is on the farm.</summary>
+    /// <summary>Both events are announced at the same moment, while the player is on the farm. Players can go on expeditions from level 16 on.</summary>
     [Theory]
     [InlineData(15, "catDig"), InlineData(16, "riverReturns")]
     public void PlayersDigInsteadOfAnExpeditionThatTheyCannotJoin(int level, string expected)
     {
-        var journey = GameData.All<ExpeditionEventData>().Single();
-        var announced = journey.NearestSchedule.startTime - journey.AnnounceDuration;
+        var expedition = GameData.All<ExpeditionEventData>().Single();
+        var announced = expedition.NearestSchedule.startTime - expedition.AnnounceDuration;
         Game.RestartLater(announced - Duration.Minutes(1) - GameTime.time, wallet => wallet.level = level);
         Assert.Empty(GetEvents());
         Game.GoTo(announced + Duration.Seconds(1));
@@ -79,8 +82,22 @@ public sealed class DigCalendarTests() : GameTests(new(events: true, frameTime: 
             Promotions.InstanceReadonly.progress.Keys.Where(promo => promo is GoldDiggerEventData or ExpeditionEventData).Select(promo => promo.name);
     }
 
-    void GoToDig(GoldDiggerEventData dig, Duration late) =>
-        Game.RestartLater(dig.NearestSchedule.startTime + late - GameTime.time, wallet => wallet.level = 10);
-
     static GoldDiggerEventData Find(string name) => GameData.All<GoldDiggerEventData>().Single(data => data.name == name);
+
+    /// <summary>Returns whether the player's profile contains a dig. That is the case from its announcement until its result is shown.</summary>
+    static bool IsKnown(GoldDiggerEventData dig) => Promotions.InstanceReadonly.progress.ContainsKey(dig);
+
+    /// <summary>Restarts the game some time after the start of a dig. The time is negative for a restart before it.</summary>
+    void GoToDig(GoldDiggerEventData dig, Duration afterStart) =>
+        Game.RestartLater(dig.NearestSchedule.startTime + afterStart - GameTime.time, wallet => wallet.level = dig.level);
+
+    /// <summary>Restarts the game an hour before the first dig, which has already been announced, but not introduced.</summary>
+    void GoToEveOfFirstDig()
+    {
+        GoToDig(First, -Duration.Hours(1));
+        App.Until(() => IsKnown(First));
+        App.Await(new ForgetTutorial { id = TutorialId.GoldDiggerEventIntro }.WaitForServerApprove());
+    }
+
+    void GiveShovels(int amount) => App.Await(new ChangeInventory { stacks = [First.GetEventCurrencyCost(amount)] }.WaitForServerApprove());
 }
