@@ -3,38 +3,32 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Plays the event with an expedition, from its icon to its last award.</summary>
+/// <summary>Tests how the event with an expedition begins, appears on the main screen and ends.</summary>
 public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTime: .1f))
 {
-    static readonly ExpeditionEventData Event = GameData.All<ExpeditionEventData>().Single();
+    static ExpeditionEventData Event => GameData.All<ExpeditionEventData>().Single();
+
+    /// <summary>The running event. It is already known to the game when it is announced, a day before it begins.</summary>
+    static ExpeditionEventPromoBehaviour? Running => PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().SingleOrDefault();
+
+    /// <summary>The event's icon on the farm, or null if there is none.</summary>
+    static EventIconView? Icon => MainScreen.Instance!.EventList.Elements<EventIconView>().FirstOrDefault(icon => icon.Mediator?.Config is ExpeditionEventData);
 
     [Fact]
-    public void ExpeditionEventStartsPlansRemindersAndEndsAtHome()
+    public void EventLeadsToTheExpeditionAndBackHome()
     {
-        Game.RestartLater(Event.NearestSchedule.startTime + Duration.Hours(1) - Timestamp.Now, wallet => wallet.level = 16);
-        App.Until(() => PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().Any());
-        var promo = PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().Single();
+        GoToEvent();
+        App.Until(() => Running != null);
         App.Await(ScreenController.Instance.CloseAllScreens());
-        new TutorialPlayer(App) { OnIdle = () => { } }.PlayTutorial(TutorialId.ExpeditionIntro, () => AutoScreenSystem.TryShowScreens().Forget());
+        var player = new TutorialPlayer(App) { OnIdle = () => { } };
+        player.PlayTutorial(TutorialId.ExpeditionIntro, () => AutoScreenSystem.TryShowScreens().Forget());
         App.Until(() => WorldController.Instance is { CurrentScene: ExpeditionScene });
         Game.SkipScene();
-        Assert.Equal(NodeState.InProgress, Expeditions.InstanceReadonly.GetNodeState(Event.expedition![(FileId)10]));
-        Assert.InRange(Vector2.Distance(WatchScore(), App.Center(MainScreen.Instance!.Part<ExpeditionUIRoot>().QuestButton.Rect)), 0, 100);
+        var firstQuest = Event.expedition!.elements.OfType<ENodeQuest>().First();
+        Assert.Equal(NodeState.InProgress, Expeditions.InstanceReadonly.GetNodeState(firstQuest));
+        AssertPointsFlyTo(MainScreen.Instance!.Part<ExpeditionUIRoot>().QuestButton.Rect);
 
-        // These are the minutes until each reminder of the event. Reminders for a time after its end are left out.
-        // The player has full energy, so no reminder about energy is planned.
-        Game.GoTo(promo.Progress!.StartTime + Duration.Hours(2));
-        Assert.Equal("1320 1440 2760 4320 5640", PlanReminders());
-        var energy = Inventory.InstanceReadonly.currency[CurrencyType.ExpeditionEnergy];
-        var (count, since) = (energy.count, energy.updated);
-        (energy.count, energy.updated) = (energy.GetLimit() - 1, Timestamp.Now + Duration.Hours(23) - energy.GetAccumulationDuration());
-        Assert.Equal("1380 2760 4320 5640", PlanReminders());
-        // No reminder about full energy is planned for a time after the end of the event.
-        energy.updated = promo.Progress!.EndTime + Duration.Hours(2) - energy.GetAccumulationDuration();
-        Assert.Equal("1320 1440 2760 4320 5640", PlanReminders());
-        (energy.count, energy.updated) = (count, since);
-
-        Game.GoTo(promo.Progress!.EndTime + Duration.Seconds(1));
+        Game.GoTo(Running!.Progress!.EndTime + Duration.Seconds(1));
         App.Until(() => Top is ExpeditionEndScreen, 20);
         App.Advance(1.5f);
         App.Click(((ExpeditionEndScreen)Top).HomeButton.Rect);
@@ -42,27 +36,31 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
     }
 
     [Fact]
-    public void ExpeditionIconIsMarkedForEnergyAndAwards()
+    public void IconIsMarkedForEnergyAndAwards()
     {
-        Game.RestartLater(Event.NearestSchedule.startTime + Duration.Hours(1) - Timestamp.Now, wallet => wallet.level = 16);
+        GoToEvent();
         new FinishTutorials().Run();
         App.Until(() => Icon != null);
         App.Await(ScreenController.Instance.CloseAllScreens());
-        Assert.InRange(Vector2.Distance(WatchScore(), App.Center(Icon!.Rect)), 0, 100);
+        AssertPointsFlyTo(Icon!.Rect);
+
         App.Await(new RemoveEnergy().WaitForServerApprove());
-        App.Until(() => !Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active);
+        WaitForMark(isActive: false);
         Game.GoTo(Timestamp.Now + Duration.Minutes(5));
-        App.Until(() => Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active, 5);
+        WaitForMark(isActive: true);
 
         // After the last quest, energy no longer puts a mark on the icon. Awards that can be collected still do.
         App.Await(new CompleteQuests { score = 1 }.WaitForServerApprove());
-        App.Until(() => !Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active, 5);
+        WaitForMark(isActive: false);
         App.Await(new CompleteQuests { score = 1000 }.WaitForServerApprove());
-        App.Until(() => Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active, 5);
+        WaitForMark(isActive: true);
+
         // A click on the icon collects them.
         App.Click(Icon!.Rect);
         App.Until(() => Top is AwardsScreen, 10);
-        Assert.False(PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().Single().Progress!.HasAvailableStageAwards);
+        Assert.False(Running!.Progress!.HasAvailableStageAwards);
+
+        void WaitForMark(bool isActive) => App.Until(() => Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active == isActive, 5);
     }
 
     /// <summary>The event has been announced. If the computer then sleeps until the event is over, the expedition must not start.</summary>
@@ -72,53 +70,79 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
     public void AnnouncedExpeditionStartsOnTimeOrNotAtAll(bool sleeps, ExpeditionState state)
     {
         var schedule = Event.NearestSchedule;
-        Game.RestartLater(schedule.startTime - Duration.Hours(1) - Timestamp.Now, wallet => wallet.level = 16);
-        App.Until(() => PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().Any(promo => promo.Progress != null));
+        RestartAt(schedule.startTime - Duration.Hours(1));
+        App.Until(() => Running is { Progress: not null });
         Game.GoTo((sleeps ? schedule.EndTime : schedule.startTime) + Duration.Seconds(1));
         App.Advance(5);
-        Assert.Equal((state, !sleeps), (Expeditions.InstanceReadonly.GetExpeditionState(Event.expedition), Icon != null));
+        Assert.Equal(state, Expeditions.InstanceReadonly.GetExpeditionState(Event.expedition));
+        Assert.Equal(sleeps, Icon == null);
     }
 
     /// <summary>The event ends while the first scenario of the expedition is playing. The scenario ends with it.</summary>
     [Fact]
     public void ExpeditionThatEndsDuringAScenarioShowsItsResult()
     {
-        Game.RestartLater(Event.NearestSchedule.startTime + Duration.Hours(1) - Timestamp.Now, wallet => wallet.level = 16);
+        GoToEvent();
         App.Until(() => ExpeditionSystem.GetActiveExpedition(Event.expedition) != null);
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Await(ExpeditionSystem.GetActiveExpedition(Event.expedition)!.LoadCurrentLocation());
         App.Until(() => Scenario.IsLetterboxActive);
         App.Advance(1);
-        Game.GoTo(PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().Single().Progress!.EndTime + Duration.Seconds(1));
+        Game.GoTo(Running!.Progress!.EndTime + Duration.Seconds(1));
         App.Until(() => Top is ExpeditionEndScreen, 20);
     }
 
-    static EventIconView? Icon => MainScreen.Instance!.EventList.Elements<EventIconView>().FirstOrDefault(icon => icon.Mediator?.Config is ExpeditionEventData);
-
-    /// <summary>Shows how the player gets points for the event.</summary>
-    /// <returns>The last position of the flying points, in pixels.</returns>
-    Vector2 WatchScore()
+    /// <summary>The event sends reminders on its second, third and fifth day, and also one day and three days after the player was last there.</summary>
+    [Fact]
+    public void ReminderOfFullEnergyReplacesThoseAtAboutTheSameTime()
     {
-        DropSystem.Drop([ItemStack.EventScore(Event, 5)], MainScreen.Instance!.Rect.ScreenAt(.5f, .5f), MainScreen.Instance!, skipWaiting: true);
-        var last = Vector2.Zero;
-        App.Until(() =>
-        {
-            if (MainScreen.Instance!.Object.GetBelow<DropItemView>() is { } points)
-                last = points.Rect.ScreenAt(.5f, .5f);
-            return !DropSystem.Active;
-        });
-        return last;
+        GoToEvent();
+        App.Until(() => ExpeditionSystem.GetActiveExpedition(Event.expedition) != null);
+        var (start, end) = (Running!.Progress!.StartTime, Running.Progress.EndTime);
+        var now = start + Duration.Hours(2);
+        Game.GoTo(now);
+        Timestamp[] usual = [start + Duration.Days(1), now + Duration.Days(1), start + Duration.Days(2), now + Duration.Days(3), start + Duration.Days(4)];
+        Assert.Equal(usual, PlanReminders());
+
+        // This reminder replaces those that would come 22 and 24 hours from now.
+        var full = now + Duration.Hours(23);
+        App.Await(new UseEnergy { full = full }.WaitForServerApprove());
+        Assert.Equal([full, .. usual[2..]], PlanReminders());
+
+        // Energy is useless after the end of the event.
+        App.Await(new UseEnergy { full = end + Duration.Hours(2) }.WaitForServerApprove());
+        Assert.Equal(usual, PlanReminders());
+
+        static IEnumerable<Timestamp> PlanReminders() =>
+            new ExpeditionNotificationProvider().Notifications().Select(reminder => reminder.time).OrderBy(time => time.value);
     }
 
-    /// <summary>Returns the times of all reminders that the game plans for the event, in minutes from now.</summary>
-    static string PlanReminders() =>
-        string.Join(' ', new ExpeditionNotificationProvider().Notifications().Select(reminder => reminder.time.TimeLeft.value / 60).Order());
+    /// <summary>Restarts the game one hour after the event has begun.</summary>
+    void GoToEvent() => RestartAt(Event.NearestSchedule.startTime + Duration.Hours(1));
+
+    void RestartAt(Timestamp time) => Game.RestartLater(time - Timestamp.Now, wallet => wallet.level = Event.level);
+
+    /// <summary>Shows how the player gets points for the event, and checks where they are counted.</summary>
+    void AssertPointsFlyTo(UIRect counter) =>
+        Assert.InRange(Vector2.Distance(App.WatchDrop(ItemStack.EventScore(Event, 5)), App.Center(counter)), 0, 100);
 
     /// <summary>Removes all energy for expeditions.</summary>
     sealed class RemoveEnergy : Module<Inventory>.Request
     {
         protected override void Process(Inventory inventory) =>
             inventory.Spend(ItemStack.ExpeditionEnergy(inventory.expeditionEnergy), TransactionSource.Cheat);
+    }
+
+    /// <summary>Uses one unit of energy for expeditions, which is refilled at a given time.</summary>
+    sealed class UseEnergy : Module<Inventory>.Request
+    {
+        public Timestamp full;
+
+        protected override void Process(Inventory inventory)
+        {
+            var energy = inventory.currency[CurrencyType.ExpeditionEnergy];
+            (energy.count, energy.updated) = (energy.GetLimit() - 1, full - energy.GetAccumulationDuration());
+        }
     }
 
     /// <summary>Completes all quests of the expedition, and sets the score that counts for the event's awards.</summary>
