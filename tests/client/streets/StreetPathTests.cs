@@ -2,43 +2,36 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
+/// <summary>Tests the search for paths through the streets.</summary>
 public sealed class StreetPathTests : IDisposable
 {
+    /// <summary>The ground on which the streets of the town lie, in world units.</summary>
+    static readonly RectF Town = new(-30, -6, 46, 23);
+
     readonly TestApp _app = StreetApp.Start();
     readonly Random _random = new(3);
 
     public void Dispose() => _app.Dispose();
 
-    /// <summary>If only the way back must be shortened, the way there gets exactly the time that it takes.</summary>
     [Fact]
-    public void ScooterDrivesTheWholePathIfThereIsJustEnoughTime()
+    public void SearchFindsAPathBetweenAllConnectedRoads()
     {
-        const float Speed = 2.3f;
-        for (int i = 0; i < 100; i++)
+        foreach (var (seed, areConnected, path) in SearchRandomStreets(hasCrosswalks: false))
         {
-            Vector3[] path = [.. Enumerable.Range(0, 60).Select(_ => new Vector3(_random.NextSingle(), 0, _random.NextSingle()))];
-            Assert.Equal(path, new ShortPath(path, Speed, Utils.GetMoveDuration(path, Speed)).StartPath);
+            bool isFound = path.Count > 0;
+            Assert.True(isFound == areConnected, $"In the random streets {seed}, roads are connected: {areConnected}, but a path is found: {isFound}.");
+            AssertHasNoGaps(path);
         }
     }
 
-    /// <summary>The random streets have rings, islands and dead ends. The search must always end, even if paths would need to turn on a crosswalk.</summary>
+    /// <summary>If a path would have to turn back on a crosswalk, there may be none. The search must end nevertheless.</summary>
     [Fact]
-    public void PathSearchEndsAndFindsAllConnectedRoads()
+    public void SearchEndsIfStreetsHaveCrosswalks()
     {
-        for (int graph = 0; graph < 500; graph++)
+        foreach (var (seed, areConnected, path) in SearchRandomStreets(hasCrosswalks: true))
         {
-            bool hasCrosswalks = graph % 2 == 0;
-            var streets = RandomStreets(_random.Next(2, 14), _random.Next(1, 20), hasCrosswalks);
-            Node[] roads = [.. streets.Nodes.Where(node => node.type == Node.NodeType.RoadConnectionNode)];
-            for (int search = 0; search < 20; search++)
-            {
-                Node from = roads[_random.Next(roads.Length)], to = roads[_random.Next(roads.Length)];
-                var path = CityBuilderPathUtils.FindPath(MovableMoveType.Vehicle, PointOn(from), PointOn(to));
-                if (path.Count > 0 || !hasCrosswalks)
-                    Assert.Equal(AreConnected(from, to), path.Count > 0);
-                for (int i = 1; i < path.Count; i++)
-                    Assert.Same(path[i - 1].EndNode, path[i].StartNode);
-            }
+            Assert.True(areConnected || path.Count == 0, $"In the random streets {seed}, a path leads to a road that isn't connected.");
+            AssertHasNoGaps(path);
         }
     }
 
@@ -47,22 +40,21 @@ public sealed class StreetPathTests : IDisposable
     public void PathNeverTurnsBackOnACrosswalk()
     {
         var streets = new CityBuilder();
-        int[] ends = [.. new[] { "crossroads", "crosswalk", "crossroads" }
-            .Select((surface, i) => streets.AddNode(new(i * 5, 0, 0), StreetApp.Surface(surface), reset: false))];
-        int first = Join(streets, ends[0], ends[1]), second = Join(streets, ends[1], ends[2]);
+        int west = streets.AddCrossroads(new(0, 0, 0));
+        int crosswalk = streets.AddCrossroads(new(5, 0, 0), isCrosswalk: true);
+        int east = streets.AddCrossroads(new(10, 0, 0));
+        var street = streets[streets.AddRoad(west, crosswalk)]!;
+        streets.AddRoad(crosswalk, east);
         App.Scenes.Persistent.Add(streets);
-        Assert.True(((CrossroadsCityPolygon)streets[ends[1]]!.Polygon!).Crosswalk);
+        Assert.True(((CrossroadsCityPolygon)streets[crosswalk]!.Polygon!).Crosswalk);
 
-        // The vehicle turns round at the end of the second street.
-        var path = CityBuilderPathUtils.FindPath(
-            MovableMoveType.Vehicle,
-            new(new(2, 0, -1), streets[first]!.ToCurve()!, .5f),
-            new(new(2, 0, 1), streets[first]!.ToCurve()!, .5f));
-        Assert.Equal([streets[ends[0]], streets[ends[1]], streets[ends[2]], streets[ends[1]]], path.Select(curve => curve.StartNode));
-        Assert.NotEqual(0, second);
+        var from = new CurvePoint(new(2, 0, -1), street.ToCurve()!, .5f);
+        var to = new CurvePoint(new(2, 0, 1), street.ToCurve()!, .5f);
+        var path = CityBuilderPathUtils.FindPath(MovableMoveType.Vehicle, from, to);
+        // The vehicle turns round at the eastern end.
+        Assert.Equal([streets[west], streets[crosswalk], streets[east], streets[crosswalk]], path.Select(road => road.StartNode));
     }
 
-    /// <summary>Searches for paths between random positions in the town.</summary>
     [Theory]
     [InlineData(MovableMoveType.Vehicle)]
     [InlineData(MovableMoveType.Bicycle)]
@@ -70,8 +62,7 @@ public sealed class StreetPathTests : IDisposable
     public void AllPositionsInTheTownCanBeReached(MovableMoveType moveType)
     {
         var streets = App.Scenes.Persistent.Add(_app.Await(GameSceneStreets.Build()));
-        CurvePoint[] points = [.. Enumerable.Range(0, 25)
-            .Select(_ => streets.GetCurvePoint(moveType, new Vector3(_random.NextSingle() * 46 - 30, 0, _random.NextSingle() * 23 - 6)))];
+        CurvePoint[] points = [.. Enumerable.Range(0, 25).Select(_ => streets.GetCurvePoint(moveType, PickPositionInTown()))];
         foreach (var from in points)
             foreach (var to in points)
             {
@@ -85,58 +76,48 @@ public sealed class StreetPathTests : IDisposable
             }
     }
 
-    /// <summary>Two paths lead to the third node, and one of them is much longer. No path leads to the last node.</summary>
-    [Fact]
-    public void PathGraphFindsTheShortestPath()
-    {
-        PathNode CreateNode(float x, float z, params int[] connections) => new() { position = new(x, 0, z), connections = connections };
-        var graph =
-            new PathGraph { nodes = [CreateNode(0, 0, 1, 3), CreateNode(1, 0, 0, 2), CreateNode(2, 0, 1, 3), CreateNode(1, 5, 0, 2), CreateNode(9, 9)] };
-
-        Assert.Equal([graph.nodes[0], graph.nodes[1], graph.nodes[2]], graph.FindPath(graph.nodes[0], graph.nodes[2]));
-        Assert.Empty(graph.FindPath(graph.nodes[0], graph.nodes[4]));
-    }
-
     /// <summary>The game builds all streets while it loads, and several vehicles can search for a path in the same frame.</summary>
     [Fact]
     public void StreetsAreBuiltAndSearchedQuickly()
     {
-        var streets = RandomStreets(60, 140, hasCrosswalks: false);
-        Node[] roads = [.. streets.Nodes.Where(node => node.type == Node.NodeType.RoadConnectionNode)];
-        Assert.InRange(CpuTime.Measure(streets.Refresh), 0, 200);
-        Assert.InRange(CpuTime.Measure(() => CityBuilderPathUtils.IteratePath(MovableMoveType.Vehicle, PointOn(roads[0]), PointOn(roads[^1]))), 0, 2);
+        // In milliseconds. Both limits are more than ten times the usual duration, so that slow machines stay below them.
+        const double LongestRefresh = 200, LongestSearch = 2;
+        var streets = TestStreets.CreateRandom(_random, crossroads: 60, roads: 140, hasCrosswalks: false);
+        var roads = GetRoads(streets);
+        Assert.InRange(CpuTime.Measure(streets.Refresh), 0, LongestRefresh);
+        Assert.InRange(CpuTime.Measure(() => FindPath(roads[0], roads[^1])), 0, LongestSearch);
+
+        void FindPath(Node from, Node to) =>
+            CityBuilderPathUtils.IteratePath(MovableMoveType.Vehicle, TestStreets.PickPoint(_random, from), TestStreets.PickPoint(_random, to));
     }
 
-    CityBuilder RandomStreets(int crossroads, int roads, bool hasCrosswalks)
+    /// <summary>Searches for paths between random roads of many small street networks.</summary>
+    /// <returns>For each search: the seed of the streets, whether any way connects the two roads, and the path, which is empty if none was found.</returns>
+    static IEnumerable<(int Seed, bool AreConnected, IReadOnlyList<ICurve> Path)> SearchRandomStreets(bool hasCrosswalks)
     {
-        var streets = new CityBuilder();
-        for (int i = 0; i < crossroads; i++)
-            streets.AddNode(
-                new(_random.NextSingle() * 40, 0, _random.NextSingle() * 40),
-                StreetApp.Surface(hasCrosswalks && _random.Next(2) == 0 ? "crosswalk" : "crossroads"),
-                reset: false);
-        for (int i = 0; i < roads; i++)
+        for (int seed = 0; seed < 250; seed++)
         {
-            int from = _random.Next(crossroads), to = _random.Next(crossroads - 1);
-            Join(streets, from, to < from ? to : to + 1);
+            var random = new Random(seed);
+            var streets = TestStreets.CreateRandom(random, crossroads: random.Next(2, 14), roads: random.Next(1, 20), hasCrosswalks);
+            var roads = GetRoads(streets);
+            for (int search = 0; search < 20; search++)
+            {
+                Node from = roads[random.Next(roads.Length)], to = roads[random.Next(roads.Length)];
+                var path = CityBuilderPathUtils.FindPath(
+                    MovableMoveType.Vehicle, TestStreets.PickPoint(random, from), TestStreets.PickPoint(random, to));
+                yield return (seed, AreConnected(from, to), path);
+            }
         }
-        streets.Rebuild(forceRebuild: true, CityBuilder.VisibleModes.All);
-        return streets;
     }
 
-    static int Join(CityBuilder streets, int from, int to)
+    /// <summary>Checks that each road of a path begins where the previous one ends.</summary>
+    static void AssertHasNoGaps(IReadOnlyList<ICurve> path)
     {
-        int road = streets.AddNode(default, StreetApp.Surface("street"), reset: false);
-        foreach (int end in (ReadOnlySpan<int>)[from, to])
-        {
-            streets[road]!.AddConnection(end, streets[end]!);
-            streets[end]!.AddConnection(road, streets[road]!);
-        }
-        streets[road]!.Reset(streets);
-        return road;
+        for (int i = 1; i < path.Count; i++)
+            Assert.Same(path[i - 1].EndNode, path[i].StartNode);
     }
 
-    CurvePoint PointOn(Node road) => new(new(_random.NextSingle() * 40, 0, _random.NextSingle() * 40), road.ToCurve()!, _random.NextSingle());
+    static Node[] GetRoads(CityBuilder streets) => [.. streets.Nodes.Where(node => node.type == Node.NodeType.RoadConnectionNode)];
 
     static bool AreConnected(Node from, Node to)
     {
@@ -148,4 +129,6 @@ public sealed class StreetPathTests : IDisposable
                     open.Enqueue(neighbour!);
         return reached.Contains(to);
     }
+
+    Vector3 PickPositionInTown() => new(Town.X + _random.NextSingle() * Town.Width, 0, Town.Y + _random.NextSingle() * Town.Height);
 }

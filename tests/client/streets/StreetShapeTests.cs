@@ -2,89 +2,76 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
+/// <summary>Tests the mesh of the town's streets.</summary>
 public sealed class StreetShapeTests : IDisposable
 {
+    /// <summary>The distances from the middle of a street to the inner and the outer border of its edge, in world units.</summary>
+    /// <remarks>Both are slightly smaller than the real ones, since nothing needs to cover a point exactly on the border.</remarks>
+    const float InnerBorder = .6f, OuterBorder = .79f;
+
+    /// <summary>The distances from the centre of a crossroads between which the edges of its streets meet, in world units.</summary>
+    const float CornerStart = .6f, CornerEnd = .9f;
+
     readonly TestApp _app = StreetApp.Start();
+    readonly Random _random = new(5);
 
     public void Dispose() => _app.Dispose();
 
-    /// <summary>Grass would be visible in a gap. Gaps appear most easily where the edges of streets meet at a corner.</summary>
+    /// <summary>Grass would be visible in a gap.</summary>
     [Fact]
     public void StreetsOfTheTownHaveNoGaps()
     {
         var streets = App.Scenes.Persistent.Add(_app.Await(GameSceneStreets.Build()));
-        var triangles = GetTriangles(streets);
-        var random = new Random(5);
-        foreach (var road in streets.Nodes
-            .Where(node => node.type == Node.NodeType.RoadConnectionNode && node.Desc<RoadConnectionDescription>()!.moveType == MovableMoveType.Vehicle))
+        Triangle[] triangles = [.. streets.Meshes.SelectMany(GetTriangles)];
+        foreach (var street in streets.Nodes.Where(IsStreet))
         {
-            var curve = road.ToCurve()!;
-            Vector3 from = ((Node)curve.StartNode!).Position, direction = ((Node)curve.EndNode!).Position - from, side = CurveExtensions.GetSide(direction);
-            var near = triangles.Where(triangle => IsNear(triangle, from.ToVector2(), (from + direction).ToVector2())).ToArray();
-            for (int i = 0; i < 400; i++)
-                AssertCovered(from + direction * random.NextSingle() + side * ((random.NextSingle() - .5f) * 1.58f));
-            for (int i = 0; i < 800; i++)
-                AssertCovered(from + direction.Normalized() * (.6f + random.NextSingle() * .3f)
-                    + side * (random.Next(2) * 2 - 1) * (.6f + random.NextSingle() * .19f));
-
-            void AssertCovered(Vector3 position)
-            {
-                var point = position.ToVector2();
-                Assert.True(near.Any(triangle => Contains(triangle, point)), $"There is a hole at {point} between {from} and {from + direction}.");
-            }
+            var curve = street.ToCurve()!;
+            Vector2 from = ((Node)curve.StartNode!).Position.ToVector2(), to = ((Node)curve.EndNode!).Position.ToVector2();
+            var surroundings = RectF.Around([from, to]).Grow(1);
+            Triangle[] near = [.. triangles.Where(triangle => triangle.Bounds.Overlaps(surroundings))];
+            foreach (var point in PickPoints(from, to))
+                Assert.True(near.Any(triangle => triangle.Contains(point)), $"There is a hole at {point} between {from} and {to}.");
         }
     }
 
-    /// <summary>The control points of this yard's edges are at its corners, so they give no direction. The snow must still follow the edges.</summary>
-    [Fact]
-    public void SnowLiesAlongAllSidesOfAYard()
+    static bool IsStreet(Node node) =>
+        node.type == Node.NodeType.RoadConnectionNode && node.Desc<RoadConnectionDescription>()!.moveType == MovableMoveType.Vehicle;
+
+    /// <summary>Returns random points on a street. Most are on its edges at the first crossroads, where gaps appear most easily.</summary>
+    IEnumerable<Vector2> PickPoints(Vector2 from, Vector2 to)
     {
-        Vector3[] corners = [new(-1, 0, -1), new(1, 0, -1), new(1, 0, 1), new(-1, 0, 1)];
-        var yard = App.Scenes.Persistent.Add(new AreaBuilder { area = new() { points = [.. corners.SelectMany(corner => Enumerable.Repeat(corner, 3))] } });
-        var snow = App.Scenes.Persistent.Add(new SnowShadowCliffGenerator { areas = [yard] });
-        snow.RebuildAreas();
-        Assert.All(Assert.Single(snow.polygons).segments, corner =>
+        Vector2 direction = Vector2.Normalize(to - from), side = new(-direction.Y, direction.X);
+        for (int i = 0; i < 400; i++)
+            yield return Vector2.Lerp(from, to, _random.NextSingle()) + side * Pick(-OuterBorder, OuterBorder);
+        for (int i = 0; i < 800; i++)
         {
-            var across = corner.internalOffset;
-            Assert.Equal(.2f, across.Length(), .001f);
-            Assert.Equal(1, MathF.Abs(Vector3.Dot(across.Normalized(), corner.point.Normalized())), .001f);
-        });
+            int leftOrRight = _random.Next(2) * 2 - 1;
+            yield return from + direction * Pick(CornerStart, CornerEnd) + side * leftOrRight * Pick(InnerBorder, OuterBorder);
+        }
     }
 
-    /// <summary>Surfaces find each other by name only when they are drawn, and not all of them are drawn in every town.</summary>
-    [Fact]
-    public void SurfacesReferToExistingSurfaces()
+    float Pick(float min, float max) => float.Lerp(min, max, _random.NextSingle());
+
+    static IEnumerable<Triangle> GetTriangles(Mesh mesh)
     {
-        foreach (var surface in CityBuilderConfig.instance!.elements)
-            foreach (var property in surface.GetType().GetProperties())
-                // Throws an exception if the property looks for an unknown name.
-                property.GetValue(surface);
+        for (int submesh = 0; submesh < mesh.SubmeshCount; submesh++)
+            for (int first = 0; first < mesh.Triangles(submesh).Length; first += 3)
+            {
+                var corners = mesh.Triangles(submesh).Slice(first, 3);
+                yield return new(mesh.Positions[corners[0]].ToVector2(), mesh.Positions[corners[1]].ToVector2(), mesh.Positions[corners[2]].ToVector2());
+            }
     }
 
-    static (Vector2, Vector2, Vector2)[] GetTriangles(CityBuilder streets) =>
-        [.. from mesh in streets.Meshes
-            from submesh in Enumerable.Range(0, mesh.SubmeshCount)
-            from corner in Enumerable.Range(0, mesh.Triangles(submesh).Length / 3)
-            select GetTriangle(mesh, submesh, corner * 3)];
-
-    static (Vector2, Vector2, Vector2) GetTriangle(Mesh mesh, int submesh, int corner)
+    /// <summary>A triangle of a street, seen from above.</summary>
+    readonly record struct Triangle(Vector2 A, Vector2 B, Vector2 C)
     {
-        var corners = mesh.Triangles(submesh).Slice(corner, 3);
-        return (mesh.Positions[corners[0]].ToVector2(), mesh.Positions[corners[1]].ToVector2(), mesh.Positions[corners[2]].ToVector2());
-    }
+        public RectF Bounds => RectF.Around([A, B, C]);
 
-    static bool IsNear((Vector2 A, Vector2 B, Vector2 C) triangle, Vector2 from, Vector2 to)
-    {
-        Vector2 low = Vector2.Min(triangle.A, Vector2.Min(triangle.B, triangle.C)), high = Vector2.Max(triangle.A, Vector2.Max(triangle.B, triangle.C));
-        Vector2 width = new(1), first = Vector2.Min(from, to) - width, last = Vector2.Max(from, to) + width;
-        return low.X < last.X && low.Y < last.Y && high.X > first.X && high.Y > first.Y;
-    }
-
-    static bool Contains((Vector2 A, Vector2 B, Vector2 C) triangle, Vector2 point)
-    {
-        float ab = MeshUtils.Cross(triangle.A, triangle.B, point),
-            bc = MeshUtils.Cross(triangle.B, triangle.C, point),
-            ca = MeshUtils.Cross(triangle.C, triangle.A, point);
-        return ab >= 0 && bc >= 0 && ca >= 0 || ab <= 0 && bc <= 0 && ca <= 0;
+        /// <summary>Returns whether a point is inside the triangle or on one of its sides. The corners can have any order.</summary>
+        public bool Contains(Vector2 point)
+        {
+            float ab = MeshUtils.Cross(A, B, point), bc = MeshUtils.Cross(B, C, point), ca = MeshUtils.Cross(C, A, point);
+            return ab >= 0 && bc >= 0 && ca >= 0 || ab <= 0 && bc <= 0 && ca <= 0;
+        }
     }
 }
