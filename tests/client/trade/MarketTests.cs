@@ -6,48 +6,32 @@ namespace Corvane.Client.Tests;
 public sealed class MarketTests : GameTests
 {
     static Inventory Wallet => Inventory.InstanceReadonly;
+    static Market Module => Market.InstanceReadonly;
+    static MarketEntityBehaviour Building => WorldController.Instance!.Home!.PlayerCity.GetSlot<MarketEntityBehaviour>()!;
 
     [Fact]
     public void OffersAreBoughtOnceAndNewOnesCostDiamonds()
     {
-        OpenMarket();
-        var market = (MarketScreen)Top;
+        BuildMarket();
+        var screen = OpenMarket();
         Assert.False(MarketScreen.HasNewOffers);
-        Assert.Equal(Market.InstanceReadonly.slots!.Length + 1, market.Stalls.Count());
-
-        var stall = market.Stalls.First(card => card.data.offer?.type == MarketGeneratorType.Default);
-        var (good, money) = (stall.data.offer!.reward[0], Wallet.money);
-        int price = stall.data.offer.cost[0].amount, owned = Wallet.Count(good);
-        // The second click of a double click must not buy anything else.
-        App.Click(App.Center(stall.Rect));
-        App.Click(App.Center(stall.Rect));
-        App.Advance(4);
-        Assert.Equal((money - price, owned + good.amount), (Wallet.money, Wallet.Count(good)));
-        Assert.Null(Market.InstanceReadonly.slots[stall.data.index]);
-
-        int cash = Wallet.cash - MarketScreen.SpeedupCashCost;
-        ClickQuickly(App.Center(market.SpeedupButton.Rect));
-        Assert.All(Market.InstanceReadonly.slots, Assert.NotNull);
-        Assert.Equal(cash, Wallet.cash);
-
-        int stalls = Market.InstanceReadonly.slots.Length;
-        cash -= Market.InstanceReadonly.NextSlotCost;
-        ClickQuickly(App.Center(market.Stalls.Last().Rect));
-        Assert.Equal(stalls + 1, Market.InstanceReadonly.slots.Length);
-        // The first of the quick clicks has bought the slot. The others must not buy the offer that has appeared in it.
-        Assert.All(Market.InstanceReadonly.slots, Assert.NotNull);
-        Assert.Equal(cash, Wallet.cash);
+        // The last stall is for sale.
+        Assert.Equal(Module.slots!.Length + 1, screen.Stalls.Count());
+        BuyOfferWithADoubleClick(screen);
+        BuyNewOffers(screen);
+        BuyStall(screen);
     }
 
     [Fact]
     public void SpecialOfferIsBoughtAfterAConfirmation()
     {
-        OpenMarketWithSpecialOffer();
-        var offer = Market.InstanceReadonly.slots![0]!;
+        BuildMarket();
+        var screen = OpenMarket();
+        AddSpecialOffer();
+        var offer = Module.slots![0]!;
         StartedGame.Exchange(() =>
         {
-            ChooseFirstOffer();
-            App.Click(((MarketSpecialOfferScreen)Top).BuyButton.Rect);
+            App.Click(ChooseSpecialOffer(screen).BuyButton.Rect);
             App.Advance(4);
         }, offer.cost, offer.reward);
     }
@@ -55,9 +39,11 @@ public sealed class MarketTests : GameTests
     [Fact]
     public void SpecialOfferClosesWhenTheMarketReplacesItsOffers()
     {
-        OpenMarketWithSpecialOffer();
-        ChooseFirstOffer();
-        Game.GoTo(Market.InstanceReadonly.UpdateTime + Duration.Seconds(1));
+        BuildMarket();
+        var screen = OpenMarket();
+        AddSpecialOffer();
+        ChooseSpecialOffer(screen);
+        Game.GoTo(Module.UpdateTime + Duration.Seconds(1));
         App.Advance(2);
         Assert.IsType<MarketScreen>(Top);
     }
@@ -66,9 +52,10 @@ public sealed class MarketTests : GameTests
     [Fact]
     public void NewOffersAreMarkedAgainAfterAWrongClockIsCorrected()
     {
+        BuildMarket();
         OpenMarket();
         Game.RestartLater(Duration.Days(40));
-        Tap();
+        OpenMarket();
         Assert.False(MarketScreen.HasNewOffers);
         Game.RestartLater(Duration.Days(-40));
         Assert.True(MarketScreen.HasNewOffers);
@@ -77,40 +64,74 @@ public sealed class MarketTests : GameTests
     [Fact]
     public void NewOffersAreAnnouncedByASignWhileThePlayerIsInTheTown()
     {
+        BuildMarket();
         OpenMarket();
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Advance(1);
-        Assert.Null(GetSign());
-        var time = Market.InstanceReadonly.UpdateTime;
+        Assert.Null(Building.ui.GetEntityTooltip<MarketTooltip>());
+        var time = Module.UpdateTime;
         Game.GoTo(time + Duration.Minutes(1));
         App.Advance(3);
-        Assert.True(Market.InstanceReadonly.updated >= time, "The market still has its old offers");
-        Assert.NotNull(GetSign());
-
-        static MarketTooltip? GetSign() => WorldController.Instance!.Home!.PlayerCity.GetSlot<MarketEntityBehaviour>()!.ui.GetEntityTooltip<MarketTooltip>();
+        Assert.True(Module.updated >= time, "The market still has its old offers");
+        Assert.NotNull(Building.ui.GetEntityTooltip<MarketTooltip>());
     }
 
     /// <summary>The player opens the market at the moment when its offers are replaced.</summary>
     [Fact]
     public void MarketOpenedDuringAnUpdateShowsTheNewOffers()
     {
+        BuildMarket();
         OpenMarket();
         App.Await(ScreenController.Instance.CloseAllScreens());
-        var time = Market.InstanceReadonly.UpdateTime;
-        var opening = OpenAt(time);
+        var time = Module.UpdateTime;
+        var opening = PrepareScreenAt(time);
         Game.GoTo(time + Duration.Seconds(1));
         App.Await(opening);
-        Assert.True(Market.InstanceReadonly.updated >= time);
+        Assert.True(Module.updated >= time);
 
-        static async Task OpenAt(Timestamp time)
+        // This starts in the same frame as the update, before the server has answered.
+        static async Task PrepareScreenAt(Timestamp time)
         {
             await time;
             await ScreenController.Instance.GetScreenNow<MarketScreen>()!.Setup();
         }
     }
 
-    void ClickQuickly(Vector2 position)
+    void BuyOfferWithADoubleClick(MarketScreen screen)
     {
+        var stall = screen.Stalls.First(card => card.data.offer?.type == MarketGeneratorType.Default);
+        var offer = stall.data.offer!;
+        var good = offer.reward[0];
+        int money = Wallet.money, price = offer.cost[0].amount, owned = Wallet.Count(good);
+        // The second click must not buy anything else.
+        App.Click(App.Center(stall.Rect));
+        App.Click(App.Center(stall.Rect));
+        App.Advance(4);
+        Assert.Equal((money - price, owned + good.amount), (Wallet.money, Wallet.Count(good)));
+        Assert.Null(Module.slots![stall.data.index]);
+    }
+
+    void BuyNewOffers(MarketScreen screen)
+    {
+        int cash = Wallet.cash, price = MarketScreen.SpeedupCashCost;
+        ClickQuickly(screen.SpeedupButton);
+        Assert.All(Module.slots!, Assert.NotNull);
+        Assert.Equal(cash - price, Wallet.cash);
+    }
+
+    void BuyStall(MarketScreen screen)
+    {
+        int cash = Wallet.cash, price = Module.NextSlotCost, stalls = Module.slots!.Length;
+        ClickQuickly(screen.Stalls.Last());
+        Assert.Equal(stalls + 1, Module.slots.Length);
+        // The first of the quick clicks has bought the stall. The others must not buy the offer that has appeared in it.
+        Assert.All(Module.slots, Assert.NotNull);
+        Assert.Equal(cash - price, Wallet.cash);
+    }
+
+    void ClickQuickly(UIComponent target)
+    {
+        var position = App.Center(target.Rect);
         for (int i = 0; i < 4; i++)
         {
             App.Click(position);
@@ -119,21 +140,29 @@ public sealed class MarketTests : GameTests
         App.Advance(2);
     }
 
-    void OpenMarketWithSpecialOffer()
+    /// <summary>Replaces the first offer with a special one.</summary>
+    void AddSpecialOffer()
     {
-        OpenMarket();
-        App.Await(new AddSpecialOffer().WaitForServerApprove());
+        App.Await(new SetSpecialOffer().WaitForServerApprove());
         App.Advance(1);
     }
 
-    void ChooseFirstOffer()
+    /// <summary>Clicks the special offer, which opens a screen of its own.</summary>
+    MarketSpecialOfferScreen ChooseSpecialOffer(MarketScreen screen)
     {
-        App.Click(App.Center(((MarketScreen)Top).Stalls.First().Rect));
-        App.Until(() => Top is MarketSpecialOfferScreen);
-        App.Advance(1);
+        App.Click(App.Center(screen.Stalls.First().Rect));
+        return WaitFor<MarketSpecialOfferScreen>();
     }
 
-    void OpenMarket()
+    MarketScreen OpenMarket()
+    {
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        Building.Tap();
+        return WaitFor<MarketScreen>();
+    }
+
+    /// <summary>Starts the construction of the market, and completes it an hour later.</summary>
+    void BuildMarket()
     {
         Game.RestartLater(Duration.Zero, wallet =>
         {
@@ -141,32 +170,15 @@ public sealed class MarketTests : GameTests
             wallet.currency[CurrencyType.Money].Award(50000, info: null);
             wallet.currency[CurrencyType.Cash].Award(500, info: null);
         });
-        Build("market");
-        Tap();
-    }
-
-    void Tap()
-    {
-        App.Await(ScreenController.Instance.CloseAllScreens());
-        WorldController.Instance!.Home!.PlayerCity.GetSlot<MarketEntityBehaviour>()!.Tap();
-        App.Until(() => Top is MarketScreen);
+        Building.Tap();
         App.Advance(1);
-    }
-
-    /// <summary>Starts the construction of a building, and completes it an hour later.</summary>
-    void Build(string name)
-    {
-        WorldController.Instance!.Home!.PlayerCity.GetSlot<CityBuildingBehaviour>(name).Tap();
-        App.Advance(1);
-        App.Click(((UnlockBuildingScreen)Top).ApplyButton.Rect);
-        App.Advance(1);
+        ClickAndWait(((UnlockBuildingScreen)Top).ApplyButton.Rect);
         Game.RestartLater(Duration.Hours(1));
-        WorldController.Instance!.Home!.PlayerCity.GetSlot<CityBuildingBehaviour>(name).Tap();
+        Building.Tap();
         App.Advance(4);
-        App.Await(ScreenController.Instance.CloseAllScreens());
     }
 
-    sealed class AddSpecialOffer : Module<Market>.Request
+    sealed class SetSpecialOffer : Module<Market>.Request
     {
         protected override void Process(Market market) => market.slots![0] = new()
         {

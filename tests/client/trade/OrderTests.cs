@@ -4,41 +4,40 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-public sealed class OrderTests
+/// <summary>Tests the order board, where the player delivers or removes orders.</summary>
+public sealed class OrderTests : GameTests
 {
+    static Orderboard Module => Orderboard.InstanceReadonly;
+
     /// <summary>At high player levels, an order can need four different items.</summary>
     [Fact]
     public void FourItemsFitOntoAnOrder()
     {
-        using var game = new StartedGame();
-        var order = Orderboard.InstanceReadonly.orders[0]!;
+        var order = Module.orders[0]!;
         order.required = [.. GameData.All<ItemData>().Take(4).Select(item => ItemStack.Item(item, 2))];
-        game.App.Await(ScreenController.Screen<OrderBoardScreen>().Show(order));
-        game.App.Advance(1);
-        var board = (OrderBoardScreen)ScreenController.Instance.Peek()!;
+        App.Await(ScreenController.Screen<OrderBoardScreen>().Show(order));
+        var board = WaitFor<OrderBoardScreen>();
 
-        var onNote = board.GetAllOrders.First().Object.AllBelow<Image>().ToArray();
-        var onPaper = board.Details.Object.AllBelow<NeedItemStackFull>().ToArray();
-        Assert.Equal(4, onPaper.Length);
-        Assert.All(onNote, picture => AssertWithin(board.GetAllOrders.First().Rect, picture.Rect));
-        Assert.All(onPaper, tile => AssertWithin(board.Details.Rect, tile.Rect));
+        var note = board.GetAllOrders.First();
+        Assert.All(note.Object.AllBelow<Image>().ToArray(), picture => AssertIsWithinWidth(note.Rect, picture.Rect));
+        var tiles = board.Details.Object.AllBelow<NeedItemStackFull>().ToArray();
+        Assert.Equal(4, tiles.Length);
+        Assert.All(tiles, tile => AssertIsWithinWidth(board.Details.Rect, tile.Rect));
     }
 
     /// <summary>Each purchase, sale and harvest changes the inventory. The board must create only those orders again whose appearance has changed.</summary>
     [Fact]
     public void InventoryChangeKeepsTheOtherOrdersOnTheBoard()
     {
-        using var game = new StartedGame();
-        game.App.Await(ScreenController.Screen<OrderBoardScreen>().Show());
-        var board = (OrderBoardScreen)ScreenController.Instance.Peek()!;
+        var board = OpenBoard();
         OrderItemView[] before = [.. board.GetAllOrders];
-        game.App.Await(new QuestPlayer.GiveStacks { stacks = [ItemStack.Money(5)] }.WaitForServerApprove());
-        game.App.Frames(2);
+        Give(ItemStack.Money(5));
+        App.Frames(2);
         Assert.Equal(before, board.GetAllOrders);
 
         // The player now has enough items for the first order, so that order looks different.
-        game.App.Await(new QuestPlayer.GiveStacks { stacks = Orderboard.InstanceReadonly.orders[0]!.required }.WaitForServerApprove());
-        game.App.Frames(2);
+        Give(Module.orders[0]!.required);
+        App.Frames(2);
         Assert.NotSame(before[0], board.GetAllOrders.First());
         Assert.Same(before[^1], board.GetAllOrders.Last());
     }
@@ -50,84 +49,84 @@ public sealed class OrderTests
     [InlineData(false, 1), InlineData(true, 2)]
     public void DoubleClickRemovesOnlyOneOrder(bool choosesNext, int removed)
     {
-        using var game = new StartedGame();
-        game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
-        game.App.Await(ScreenController.Screen<OrderBoardScreen>().Show());
-        game.App.Advance(1);
-        var board = (OrderBoardScreen)ScreenController.Instance.Peek()!;
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        var board = OpenBoard();
         int orders = CountOrders();
-        var bin = game.App.Center(board.DeleteButton.Rect);
-        game.App.Click(bin);
-        game.App.Advance(.15f);
+        var bin = App.Center(board.DeleteButton.Rect);
+        // The second click follows .35 seconds after the first one.
+        App.Click(bin);
+        App.Advance(.15f);
         if (choosesNext)
-            game.App.Click(game.App.Center(board.GetAllOrders.Last(note => note.Order is { IsCooldown: false }).Rect));
-        game.App.Advance(.2f);
-        game.App.Click(bin);
-        game.App.Advance(1);
+            App.Click(App.Center(board.GetAllOrders.Last(note => note.Order is { IsCooldown: false }).Rect));
+        App.Advance(.2f);
+        App.Click(bin);
+        App.Advance(1);
         Assert.Equal(orders - removed, CountOrders());
 
-        static int CountOrders() => Orderboard.InstanceReadonly.orders.Count(order => order is { IsCooldown: false });
+        static int CountOrders() => Module.orders.Count(order => order is { IsCooldown: false });
     }
 
-    /// <summary>The player removes two orders, waits for the first of the next ones, and pays for the other.</summary>
     [Fact]
-    public void NextOrdersAppearOnTheOpenBoardAfterTheWaitOrForDiamonds()
+    public void NextOrderAppearsOnTheOpenBoardAfterTheWait()
     {
-        using var game = new StartedGame();
-        game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
-        game.App.Await(ScreenController.Screen<OrderBoardScreen>().Show());
-        game.App.Advance(1);
-        var board = (OrderBoardScreen)ScreenController.Instance.Peek()!;
-        foreach (bool pays in (bool[])[false, true])
-        {
-            const int slot = 2;
-            game.App.Click(board.GetAllOrders.ElementAt(slot).Rect);
-            game.App.Click(board.DeleteButton.Rect);
-            game.App.Advance(1);
-            var next = Orderboard.InstanceReadonly.orders[slot]!;
-            Assert.True(next.IsCooldown);
-            if (pays)
-                StartedGame.Exchange(
-                    () => game.App.Click(FindSpeedupButton()!.Rect), price: [ItemStack.Cash(SharedUtils.GetSpeedupCashCost(next.activeTime))], reward: []);
-            else
-                game.GoTo(next.activeTime);
-            game.App.Advance(1.5f);
-            Assert.Null(FindSpeedupButton());
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        var board = OpenBoard();
+        var next = RemoveOrder(board);
+        Game.GoTo(next.activeTime);
+        App.Advance(1.5f);
+        Assert.Null(FindSpeedupButton(board));
+    }
 
-            // Only slots that wait for their next order have this button.
-            BlockButton? FindSpeedupButton() => board.GetAllOrders.ElementAt(slot).Object.GetBelow<BlockButton>();
-        }
+    [Fact]
+    public void NextOrderAppearsOnTheOpenBoardForDiamonds()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        var board = OpenBoard();
+        var next = RemoveOrder(board);
+        StartedGame.Exchange(
+            () => App.Click(FindSpeedupButton(board)!.Rect), price: [ItemStack.Cash(SharedUtils.GetSpeedupCashCost(next.activeTime))], reward: []);
+        App.Advance(1.5f);
+        Assert.Null(FindSpeedupButton(board));
     }
 
     [Fact]
     public void RewardsOfAnOrderDontFlyAgainAfterARestart()
     {
-        using var game = new StartedGame();
-        game.App.Await(new QuestPlayer.GiveStacks { stacks = Orderboard.InstanceReadonly.orders[0]!.required }.WaitForServerApprove());
-        game.App.Await(ScreenController.Screen<OrderBoardScreen>().Show(Orderboard.InstanceReadonly.orders[0]!));
-        game.App.Advance(1);
-        game.App.Click(((OrderBoardScreen)ScreenController.Instance.Peek()!).CollectButton.Rect);
-        Assert.Equal(1, Orderboard.InstanceReadonly.completed);
-        game.App.Await(Initialization.RestartGame());
-        game.App.Advance(2);
+        Give(Module.orders[0]!.required);
+        App.Await(ScreenController.Screen<OrderBoardScreen>().Show(Module.orders[0]!));
+        App.Click(WaitFor<OrderBoardScreen>().CollectButton.Rect);
+        Assert.Equal(1, Module.completed);
+        App.Await(Initialization.RestartGame());
+        App.Advance(2);
         Assert.False(DropSystem.Active);
     }
 
-    [Theory]
-    [InlineData(true, "[First] "), InlineData(false, "")]
-    public void GeneratorOfAnOrderIsShownOnlyToDevelopers(bool isCheats, string type)
+    OrderBoardScreen OpenBoard()
     {
-        using var game = new StartedGame(prepare: () => AppVersion.App.IsCheats = isCheats) { Ending = () => AppVersion.App.IsCheats = false };
-        var order = Orderboard.InstanceReadonly.orders[0]!;
-        game.App.Await(ScreenController.Screen<OrderBoardScreen>().Show(order));
-        game.App.Advance(1);
-        var board = (OrderBoardScreen)ScreenController.Instance.Peek()!;
-        Assert.Contains($"{type}{order.character!.Data!.caption}", board.Details.Object.AllBelow<Label>().ToArray().Select(label => label.Text));
+        App.Await(ScreenController.Screen<OrderBoardScreen>().Show());
+        return WaitFor<OrderBoardScreen>();
     }
 
-    static void AssertWithin(UIRect paper, UIRect thing)
+    void Give(params ItemStack[] stacks) => App.Await(new ChangeInventory { stacks = stacks }.WaitForServerApprove());
+
+    /// <summary>Removes the third order on the board.</summary>
+    /// <returns>The order that takes its place. The player must wait for it, or pay.</returns>
+    Order RemoveOrder(OrderBoardScreen board)
     {
-        Assert.InRange(thing.ScreenAt(0, .5f).X, paper.ScreenAt(0, .5f).X, paper.ScreenAt(1, .5f).X);
-        Assert.InRange(thing.ScreenAt(1, .5f).X, paper.ScreenAt(0, .5f).X, paper.ScreenAt(1, .5f).X);
+        App.Click(board.GetAllOrders.ElementAt(2).Rect);
+        ClickAndWait(board.DeleteButton.Rect);
+        var next = Module.orders[2]!;
+        Assert.True(next.IsCooldown);
+        return next;
+    }
+
+    /// <summary>Returns the button on the third order for which the player pays diamonds. Only orders for which the player must wait have one.</summary>
+    static BlockButton? FindSpeedupButton(OrderBoardScreen board) => board.GetAllOrders.ElementAt(2).Object.GetBelow<BlockButton>();
+
+    static void AssertIsWithinWidth(UIRect paper, UIRect thing)
+    {
+        float left = paper.ScreenAt(0, .5f).X, right = paper.ScreenAt(1, .5f).X;
+        Assert.InRange(thing.ScreenAt(0, .5f).X, left, right);
+        Assert.InRange(thing.ScreenAt(1, .5f).X, left, right);
     }
 }

@@ -1,0 +1,74 @@
+using Corvane.Gui.Spending;
+using Corvane.Modules;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>Tests the pause between two series of orders at the desk of the architecture bureau. It begins when the time for the first series is up.</summary>
+public sealed class BureauPauseTests : BureauGameTests
+{
+    /// <summary>The moments just after the start and the end of the pause.</summary>
+    static Timestamp Start => ArchitectureBureau.InstanceReadonly.endTime + Duration.Seconds(1);
+    static Timestamp End => ArchitectureBureau.InstanceReadonly.CooldownTime + Duration.Seconds(1);
+
+    /// <summary>The question about missing items closes just before the series of orders ends, the one about skipping the pause when the pause ends.</summary>
+    /// <param name="isCovered">Whether the bank's screen is open in front of the first question when that must close.</param>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void QuestionsAboutPaymentsCloseWhenTheTimeIsUp(bool isCovered)
+    {
+        BuildBureau();
+        Game.RestartLater(Duration.Zero, wallet => wallet.items.Clear());
+        var screen = OpenDesk();
+        App.Click(screen.CompleteButton.Rect);
+        App.Until(() => Top is NotEnoughResourcesPopup);
+        if (isCovered)
+            App.Await(ScreenController.Screen<BankScreen>().Show(BankType.Cash));
+        Game.GoTo(ArchitectureBureau.InstanceReadonly.endTime - Duration.Seconds(1));
+        App.Advance(1);
+        if (isCovered)
+            Top.Close();
+        App.Until(() => Top == screen);
+
+        Game.GoTo(Start);
+        App.Await(new Status.UpdateCashConfirmSettings { cashSpendConfirm = true }.WaitForServerApprove());
+        App.Until(() => screen.SpeedupButton.IsRunning);
+        App.Advance(1);
+        App.Click(screen.SpeedupButton.Rect);
+        App.Until(() => Top is ApprovePurchaseScreen);
+        int cash = Wallet.cash;
+        Game.GoTo(End);
+        App.Until(() => Top == screen && screen.CompleteButton.IsRunning);
+        Assert.Equal((cash, false), (Wallet.cash, screen.SpeedupButton.IsRunning));
+    }
+
+    /// <summary>After the pause, the button that completes an order appears exactly where the button that skips the pause was.</summary>
+    [Fact]
+    public void ClickJustAfterThePauseCompletesNoOrder()
+    {
+        BuildBureau();
+        Game.GoTo(Start);
+        var screen = OpenDesk();
+        var button = App.Center(screen.SpeedupButton.Rect);
+        Game.GoTo(End);
+        App.Until(() => screen.CompleteButton.Object.IsLive);
+        App.Click(button);
+        App.Advance(1);
+        Assert.Equal(0, ArchitectureBureau.InstanceReadonly.completed);
+        App.Click(button);
+        App.Advance(1);
+        Assert.Equal(1, ArchitectureBureau.InstanceReadonly.completed);
+    }
+
+    [Fact]
+    public void DeskShowsThePauseEvenIfTheTownChangesWhenItBegins()
+    {
+        BuildBureau();
+        var screen = OpenDesk();
+        Game.GoTo(ArchitectureBureau.InstanceReadonly.endTime);
+        PlayerCity.InstanceReadonly.NotifyChanges();
+        Game.GoTo(Start);
+        App.Advance(1);
+        Assert.Same(screen, Top);
+        Assert.True(screen.SpeedupButton.IsRunning);
+    }
+}
