@@ -6,10 +6,11 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests the minimised game. It keeps running, but new market offers, bureau orders, videos and extra time for tales wait for the player.</summary>
 public sealed class MinimisedGameTests : GameTests
 {
-    public MinimisedGameTests() : base(new(frameTime: .1f) { Ending = () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay) })
+    public MinimisedGameTests() : base(StartGame())
     {
         App.Await(new BuildTown().WaitForServerApprove());
         App.Advance(2);
+        // The offers, the videos and the tale begin with the next start. Tutorials for the new town would begin, too.
         App.Await(Initialization.RestartGame());
         new FinishTutorials().Run();
         App.Advance(2);
@@ -17,40 +18,54 @@ public sealed class MinimisedGameTests : GameTests
 
     static TaleActionProgress TaleTask => Tales.InstanceReadonly.ActiveTimepressActions.First();
 
+    /// <summary>The time at which the last offer to watch a video has appeared.</summary>
     static Timestamp VideoTime => Advertisement.InstanceReadonly.GetProgress(GlobalConfigs.Instance.hudAdvertisement!)!.lastShowTime;
 
-    static (Timestamp Series, Timestamp Stock, Timestamp Video) Beginnings =>
+    /// <summary>The times that change when new bureau orders, market offers or videos appear.</summary>
+    static (Timestamp Orders, Timestamp Offers, Timestamp Video) Times =>
         (ArchitectureBureau.InstanceReadonly.endTime, Market.InstanceReadonly.updated, VideoTime);
 
     [Fact]
     public void NothingWithATimeLimitStartsWhileTheGameIsMinimised()
     {
+        // The orders and their pause, the offers and the tale's action all take less time.
+        const int HoursAway = 38;
         App.Minimise();
-        var before = Beginnings;
-        for (int i = 0; i < 38; i++)
+        var before = Times;
+        for (int hour = 0; hour < HoursAway; hour++)
         {
             Game.GoTo(GameTime.time + Duration.Hours(1));
             App.Advance(1);
         }
-        Assert.Equal(before, Beginnings);
+        Assert.Equal(before, Times);
 
+        // The player now has the full time for everything.
         App.Restore();
         App.Advance(5);
         Assert.False(Market.InstanceReadonly.CanUpdate);
-        Assert.Equal(
-            [Duration.Hours(20), Duration.Minutes(30), Duration.Zero],
-            [ArchitectureBureau.InstanceReadonly.endTime.TimeLeft, TaleTask.finishTime.TimeLeft, VideoTime.TimeLeft]);
+        Assert.Equal(ArchitectureBureauData.Instance.ordersDuration, ArchitectureBureau.InstanceReadonly.endTime.TimeLeft);
+        Assert.Equal(GlobalConfigs.Instance.tales.shallowWater!.extraTime, TaleTask.finishTime.TimeLeft);
+        Assert.Equal(Duration.Zero, VideoTime.TimeLeft);
     }
 
     [Fact]
     public void TimedActionGetsExtraTimeAfterTheComputerHasSlept()
     {
         var wake = TaleTask.finishTime + Duration.Hours(8);
+        // While the computer sleeps, no frame runs. Then the device and the server's first response have the new time.
         GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay + wake.TimeLeft.ToTimeSpan);
         ((ClientProfile)Profile.current!).SyncWithServerTime(wake, force: false, frozen: false);
         App.Until(() => TaleTask.ExtraTime);
-        Assert.InRange(TaleTask.finishTime.TimeLeft.value, 29 * 60, 30 * 60);
+        int extraSeconds = GlobalConfigs.Instance.tales.shallowWater!.extraTime.value;
+        Assert.InRange(TaleTask.finishTime.TimeLeft.value, extraSeconds - 60, extraSeconds);
     }
+
+    /// <summary>Starts a game with long frames, because many hours pass in these tests.</summary>
+    static StartedGame StartGame() => new(frameTime: .1f)
+    {
+        // Resets the device's clock, which a test may have changed, before the next test can start. Dispose would be too late.
+        Ending = () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay)
+    };
 
     /// <summary>Builds a town with a market and an architecture bureau, and starts a tale with a timed action.</summary>
     sealed class BuildTown : Module<PlayerMap>.Request

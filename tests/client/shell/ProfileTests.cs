@@ -2,70 +2,70 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests the citizen card, where players change their name and avatar, and the language setting.</summary>
+/// <summary>Tests the citizen card, where players change their name and avatar, and the avatar on the main screen.</summary>
 public sealed class ProfileTests : GameTests
 {
-    [Fact]
-    public void NameAvatarAndLanguageCanBeChanged()
-    {
-        Game.RestartLater(Duration.Zero, wallet => wallet.level = GlobalConfigs.Instance.AvatarsLevelRequired);
-        // A new avatar flies to the avatar button on the main screen, which grows for a moment.
-        DropSystem.Drop([ItemStack.Avatar(GameData.All<AvatarData>().First())], default(Vector3), skipWaiting: true);
-        App.Until(() => Face!.Object.GetBelow<AvatarFace>()!.Object.Scale.X > 1);
-        App.Until(() => !DropSystem.Active);
+    public ProfileTests() => Game.RestartLater(Duration.Zero, wallet => wallet.level = GlobalConfigs.Instance.AvatarsLevelRequired);
 
-        App.Click(Face!.Rect);
-        App.Advance(1);
-        var card = (ProfileScreen)Top;
+    /// <summary>The button with the player's avatar on the main screen. It opens the citizen card. Null if the player has hidden it.</summary>
+    static AvatarView? AvatarButton => MainScreen.Instance!.Part<AvatarView>() is { IsShown: true } button ? button : null;
+
+    [Fact]
+    public void NewAvatarFliesToTheAvatarButton()
+    {
+        DropSystem.Drop([ItemStack.Avatar(GameData.All<AvatarData>().First())], default(Vector3), skipWaiting: true);
+        // The button grows for a moment when the avatar arrives.
+        App.Until(() => AvatarButton!.Object.GetBelow<AvatarFace>()!.Object.Scale.X > 1);
+        App.Until(() => !DropSystem.Active);
+    }
+
+    [Fact]
+    public void NameAndAvatarAreSavedWhenTheCardCloses()
+    {
+        var card = OpenCard();
         App.Click(card.NameField.Rect);
         card.NameField.text = "";
+        // The field accepts only letters, digits and spaces. Spaces around the name aren't saved.
         App.Type(" Ros<al>ie! ");
-        App.Click(card.Avatars.Last().Rect);
-        App.Click(card.ConfirmButton.Rect);
-        App.Advance(1);
-        Assert.Equal(("Rosalie", card.Avatars.Last().data.avatarData.itemId), (Status.InstanceReadonly.nickname, Status.InstanceReadonly.avatarId));
+        var last = card.Avatars.Last();
+        App.Click(last.Rect);
+        Confirm(card);
+        Assert.Equal(("Rosalie", last.data.avatarData.itemId), (Status.InstanceReadonly.nickname, Status.InstanceReadonly.avatarId));
 
-        App.Click(Face!.Rect);
-        App.Advance(1);
-        App.Click(card.Avatars.First().Rect);
-        App.Click(card.ConfirmButton.Rect);
-        App.Advance(1);
-        Assert.Equal(("Rosalie", card.Avatars.First().data.avatarData.itemId), (Status.InstanceReadonly.nickname, Status.InstanceReadonly.avatarId));
+        // A change of the avatar alone keeps the name.
+        card = OpenCard();
+        var first = card.Avatars.First();
+        App.Click(first.Rect);
+        Confirm(card);
+        Assert.Equal(("Rosalie", first.data.avatarData.itemId), (Status.InstanceReadonly.nickname, Status.InstanceReadonly.avatarId));
+    }
 
-        // If the player hides the avatar on the main screen, a sign at the city hall shows that the citizen card opens there.
-        App.Click(Face!.Rect);
-        App.Advance(1);
+    /// <summary>If the player hides the avatar on the main screen, a sign at the city hall shows that the citizen card opens there.</summary>
+    [Fact]
+    public void CityHallLeadsToTheCardIfTheAvatarIsHidden()
+    {
+        var card = OpenCard();
         App.Click(card.ShowOnHUD.Rect);
         card.Close();
         App.Advance(1);
-        Assert.Null(Face);
+        Assert.Null(AvatarButton);
         var hall = WorldController.Instance!.Home!.PlayerCity.GetSlot<CityHallEntityBehaviour>()!;
         Assert.NotNull(hall.ui.GetEntityTooltip<CityHallToolTip>());
-        hall.Tap();
-        App.Advance(1);
-        Assert.IsType<ProfileScreen>(Top);
-        Assert.Null(hall.ui.GetEntityTooltip<CityHallToolTip>());
-        Top.Close();
-        App.Advance(1);
 
-        var english = Locale.current!;
-        try
-        {
-            App.Await(ScreenController.Screen<SettingsScreen>().Show());
-            App.Advance(1);
-            App.Click(((SettingsScreen)Top).LanguageButton.Rect);
-            App.Advance(1);
-            var languages = (SettingsLangScreen)Top;
-            App.Click(languages.Languages.Single(item => item.localeIso == "Rus").Rect);
-            App.Click(languages.ApplyButton.Rect);
-            App.Advance(1);
-            Assert.Equal(("Rus", "Rus"), (Locale.current!.isoCode, Status.InstanceReadonly.langISO));
-        }
-        finally
-        {
-            Locale.SetLocale(english);
-        }
+        // Once the player has found the card there, the sign is no longer needed.
+        hall.Tap();
+        WaitFor<ProfileScreen>();
+        Assert.Null(hall.ui.GetEntityTooltip<CityHallToolTip>());
     }
 
-    static AvatarView? Face => MainScreen.Instance!.Part<AvatarView>() is { IsShown: true } face ? face : null;
+    ProfileScreen OpenCard()
+    {
+        App.Click(AvatarButton!.Rect);
+        return WaitFor<ProfileScreen>();
+    }
+
+    void Confirm(ProfileScreen card)
+    {
+        ClickAndWait(card.ConfirmButton.Rect);
+    }
 }

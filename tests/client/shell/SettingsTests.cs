@@ -3,6 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
+/// <summary>Tests the settings, and the switches for music and sounds elsewhere.</summary>
 public sealed class SettingsTests : GameTests
 {
     /// <summary>The volumes of all parts of the game.</summary>
@@ -11,9 +12,7 @@ public sealed class SettingsTests : GameTests
     [Fact]
     public void SwitchesClickLikeButtons()
     {
-        App.Click(MainScreen.Instance!.SettingsButton.Rect);
-        App.Advance(1);
-        App.Click(((SettingsScreen)Top).CashSwitch.Rect);
+        App.Click(OpenSettings().CashSwitch.Rect);
         Assert.Equal(["tap"], SoundEmitters.Runtime.Select(sound => sound.ClipGUID));
     }
 
@@ -21,9 +20,7 @@ public sealed class SettingsTests : GameTests
     [Fact]
     public void WindowButtonFollowsTheFullScreenMode()
     {
-        App.Click(MainScreen.Instance!.SettingsButton.Rect);
-        App.Advance(1);
-        var button = ((SettingsScreen)Top).WindowButton;
+        var button = OpenSettings().WindowButton;
         string fill = button.Text;
         Engine.App.Window.FullScreen = true;
         Assert.NotEqual(fill, button.Text);
@@ -32,20 +29,36 @@ public sealed class SettingsTests : GameTests
     }
 
     [Fact]
+    public void ChosenLanguageIsUsedAndStored()
+    {
+        var english = Locale.current!;
+        try
+        {
+            App.Click(OpenSettings().LanguageButton.Rect);
+            var languages = WaitFor<SettingsLangScreen>();
+            App.Click(languages.Languages.Single(item => item.localeIso == "Rus").Rect);
+            ClickAndWait(languages.ApplyButton.Rect);
+            Assert.Equal(("Rus", "Rus"), (Locale.current!.isoCode, Status.InstanceReadonly.langISO));
+        }
+        finally
+        {
+            // All tests of the process share the language.
+            Locale.SetLocale(english);
+        }
+    }
+
+    [Fact]
     public void EachSwitchStoresItsOwnSetting()
     {
-        App.Click(MainScreen.Instance!.SettingsButton.Rect);
-        App.Advance(1);
-        var screen = (SettingsScreen)Top;
+        var screen = OpenSettings();
         Switch[] switches = [screen.MusicSwitch, screen.SoundSwitch, screen.CashSwitch];
         foreach (var changed in switches)
         {
-            bool[] expected = [.. switches.Select(each => each == changed != each.IsOn)];
+            bool[] expected = [.. switches.Select(each => each == changed ? !each.IsOn : each.IsOn)];
             App.Click(changed.Rect);
             // When the screen opens, its switches show what is stored.
             App.Await(ScreenController.Instance.CloseAllScreens());
-            App.Await(ScreenController.Screen<SettingsScreen>().Show());
-            App.Advance(1);
+            OpenSettings();
             Assert.Equal(expected, switches.Select(each => each.IsOn));
         }
         var stored = Status.InstanceReadonly;
@@ -55,35 +68,22 @@ public sealed class SettingsTests : GameTests
     [Fact]
     public void MusicAndSoundsAreSwitchedOffSeparatelyAndAtOnce()
     {
-        App.Click(MainScreen.Instance!.SettingsButton.Rect);
-        App.Advance(1);
-        var screen = (SettingsScreen)Top;
-        CheckSwitches(screen.MusicSwitch.Rect, screen.SoundSwitch.Rect);
+        var screen = OpenSettings();
+        AssertSwitchesWork(screen.MusicSwitch.Rect, screen.SoundSwitch.Rect);
         App.Await(ScreenController.Instance.CloseAllScreens());
 
         // The screen of the tile puzzle has the same switches in a corner.
         var corner = new SettingsView { Rect = { Anchor = Anchor.Center } };
         Top.Object.AddChild(corner);
-        App.Click(corner.OpenButton.Rect);
-        App.Advance(1);
-        CheckSwitches(corner.MusicButton.Rect, corner.SoundButton.Rect);
-
-        void CheckSwitches(UIRect music, UIRect sounds)
-        {
-            foreach (var (changed, audible) in ((UIRect, string)[])[(music, "sounds"), (sounds, ""), (music, "music"), (sounds, "music and sounds")])
-            {
-                App.Click(changed);
-                Assert.Equal(audible, GetAudible());
-            }
-        }
+        ClickAndWait(corner.OpenButton.Rect);
+        AssertSwitchesWork(corner.MusicButton.Rect, corner.SoundButton.Rect);
     }
 
     [Fact]
     public void MusicStaysOffAfterAFanfareAndAfterARestart()
     {
-        App.Click(MainScreen.Instance!.SettingsButton.Rect);
-        App.Advance(1);
-        App.Click(((SettingsScreen)Top).MusicSwitch.Rect);
+        App.Click(OpenSettings().MusicSwitch.Rect);
+        // A fanfare mutes the music for a second, and then restores its volume.
         SoundWorldComponent.Get()!.MuteMusic(1);
         App.Advance(3);
         Assert.Equal("sounds", GetAudible());
@@ -95,14 +95,36 @@ public sealed class SettingsTests : GameTests
         Assert.Equal("sounds", GetAudible());
     }
 
+    SettingsScreen OpenSettings()
+    {
+        App.Click(MainScreen.Instance!.SettingsButton.Rect);
+        return WaitFor<SettingsScreen>();
+    }
+
+    /// <summary>Switches the music and the sounds off, and then on again.</summary>
+    void AssertSwitchesWork(UIRect music, UIRect sounds)
+    {
+        AssertAudibleAfter(music, "sounds");
+        AssertAudibleAfter(sounds, "");
+        AssertAudibleAfter(music, "music");
+        AssertAudibleAfter(sounds, "music and sounds");
+
+        void AssertAudibleAfter(UIRect clicked, string audible)
+        {
+            App.Click(clicked);
+            Assert.Equal(audible, GetAudible());
+        }
+    }
+
     /// <summary>Waits until all volumes have changed, and returns what the player can hear.</summary>
     string GetAudible()
     {
+        const float Silence = -80;
         App.Advance(2.5f);
         List<string> audible = [];
-        if (Volumes.Any(part => part.MusicGroup.Decibels > -80))
+        if (Volumes.Any(part => part.MusicGroup.Decibels > Silence))
             audible.Add("music");
-        if (Volumes.Any(part => part.SoundGroup.Decibels > -80))
+        if (Volumes.Any(part => part.SoundGroup.Decibels > Silence))
             audible.Add("sounds");
         return string.Join(" and ", audible);
     }
