@@ -1,4 +1,3 @@
-
 namespace Corvane.Client.Tests;
 
 /// <summary>Tests how the player leaves the farm for another scene, and comes back.</summary>
@@ -14,11 +13,11 @@ public sealed class PlaceTests : GameTests
     public void MainScreenIsUnchangedAfterAVisitToAnotherScene()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 20);
-        App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);
-        App.Advance(1);
+        WaitForTheFarm();
         var before = Buttons;
         Assert.Contains("SeasonPassButton/Panel", before);
-        for (int i = 0; i < 2; i++)
+        // Every return could add or lose a button, so the player leaves twice.
+        for (int visit = 0; visit < 2; visit++)
         {
             App.Await(World.LoadScene(sceneName: Clearing.Name));
             App.Advance(2);
@@ -26,32 +25,39 @@ public sealed class PlaceTests : GameTests
             Assert.False(MainScreen.Instance!.ShopButton.Object.IsLive);
             App.Press(Key.Escape);
             App.Until(() => World.IsAtHome && !LoadingScreen.Instance.Object.Active);
-            App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);
-            App.Advance(1);
+            WaitForTheFarm();
             Assert.Equal(before, Buttons);
         }
         App.Click(MainScreen.Instance!.ShopButton.Rect);
         App.Until(() => Top is ShopScreen);
     }
-}
 
-/// <summary>A scene without a farm.</summary>
-sealed class Clearing : GameScene
-{
-    public const string Name = "Clearing";
+    /// <summary>Waits until no more screens open automatically, and the buttons of the main screen have appeared.</summary>
+    void WaitForTheFarm()
+    {
+        App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);
+        App.Advance(1);
+    }
 
-    public override RectF viewArea => new(0, 0, 10, 10);
+    /// <summary>An empty scene. Its sizes don't matter.</summary>
+    sealed class Clearing : GameScene
+    {
+        public const string Name = "Clearing";
 
-    public override RectF VisibleArea => new(-10, -10, 30, 30);
+        public override RectF viewArea => new(0, 0, 10, 10);
 
-    public override WorldCameraSettings cameraSettings => new(3, 6, 5);
+        public override RectF VisibleArea => new(-10, -10, 30, 30);
 
-    public override MainScreen.StateType DefaultMainScreenState => MainScreen.StateType.Expedition;
+        public override WorldCameraSettings cameraSettings => new(3, 6, 5);
 
-    protected override void AddWorldComponents() { }
-}
+        public override MainScreen.StateType DefaultMainScreenState => MainScreen.StateType.Expedition;
 
-sealed class ClearingFeature : Feature
-{
-    public override IEnumerable<IFeaturePart> Parts => [new SceneFactory(name => name == Clearing.Name ? new Clearing() : null)];
+        protected override void AddWorldComponents() { }
+    }
+
+    /// <summary>Adds the scene to the game, which finds this class automatically.</summary>
+    sealed class ClearingFeature : Feature
+    {
+        public override IEnumerable<IFeaturePart> Parts => [new SceneFactory(name => name == Clearing.Name ? new Clearing() : null)];
+    }
 }
