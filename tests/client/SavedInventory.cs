@@ -14,4 +14,12 @@ static class SavedInventory
         foreach (string good in goods)
             wallet.items[GameData.All<ItemData>().Single(item => item.name == good).itemId] = amount;
     }
+
+    public static void AddCoins(this Inventory wallet, int amount) => wallet.currency[CurrencyType.Money].Award(amount, info: null);
+
+    public static void AddDiamonds(this Inventory wallet, int amount) => wallet.currency[CurrencyType.Cash].Award(amount, info: null);
+
+    /// <summary>Fills the barn with milk, so that only this much room is left.</summary>
+    public static void FillBarn(this Inventory wallet, int room) =>
+        wallet.items[GlobalConfigs.Instance.items.milk!.itemId] += wallet.storageLimit - wallet.storage - room;
 }

@@ -32,6 +32,14 @@ public abstract class FarmGameTests : GameTests
         App.Advance(1.5f);
     }
 
+    /// <summary>Opens the panel of a building that may be outside the window, and waits until the camera shows the building.</summary>
+    private protected T OpenPanel<T>(ProductionEntityBehaviour building) where T : UIScreen
+    {
+        building.Tap();
+        App.Advance(1.5f);
+        return (T)Top;
+    }
+
     /// <summary>Moves the camera so that the entity is at this position of the screen.</summary>
     private protected void Show(EntityBehaviour entity, Vector2 point)
     {
