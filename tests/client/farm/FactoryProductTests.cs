@@ -1,8 +1,26 @@
+using Corvane.Kit;
+
 namespace Corvane.Client.Tests;
 
 /// <summary>Tests how the player collects the finished products on the shelf of a factory.</summary>
 public sealed class FactoryProductTests : FactoryGameTests
 {
+    [Fact]
+    public void BakeryIsBoughtBuiltAndBakes()
+    {
+        Game.BuildBakery();
+        Bake(1);
+        Assert.Equal("bread", Bakery.Recipes!.RecipeFromSlot(0)!.rewards[0].item!.name);
+
+        Game.RestartLater(Duration.Minutes(5));
+        // The sign above the bakery leads to its panel.
+        ClickAndWait(Scene.UI.Object.GetBelow<Pin>()!.Rect);
+        App.Click(Panel.Shelf.Last(product => product.IsReady).Rect);
+        // Waits until the bread has reached the barn.
+        App.Advance(2);
+        Assert.Equal(1, BreadCount);
+    }
+
     [Fact]
     public void OneSweepCollectsAllProductsThatFitIntoTheBarn()
     {

@@ -53,6 +53,20 @@ public sealed class PlacingTests : EditingGameTests
         Assert.True(MainScreen.Instance!.InState(MainScreen.StateType.Default));
     }
 
+    [Fact]
+    public void PurchaseCanBeCancelledBeforeTheBuildingIsPlaced()
+    {
+        int money = Wallet.money;
+        ClickAndWait(MainScreen.Instance!.ShopButton.Rect);
+        // A click on the picture has the same effect as a click on the price.
+        ClickAndWait(((ShopScreen)Top).Offers.First().Rect);
+        Assert.NotNull(Tool.PlayerEntity);
+        App.Press(Key.Escape);
+        App.Advance(1);
+        Assert.True(MainScreen.Instance!.InState(MainScreen.StateType.Default));
+        Assert.Equal(money, Wallet.money);
+    }
+
     /// <summary>The screen from which the player came to the shop must not stay open above the farm.</summary>
     [Fact]
     public void PurchaseCanBePlacedEvenIfTheShopWasOpenedFromAScreen()

@@ -1,5 +1,6 @@
 using Corvane.Gui.Spending;
 using Corvane.Kit;
+using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
@@ -101,5 +102,27 @@ public sealed class ShopTests : EditingGameTests
         App.Advance(1);
         Assert.Same(shop, Top);
         Assert.False(shop.Locked);
+    }
+
+    [Fact]
+    public void CounterIncludesWhatNewCitizensUnlockUntilThePlayerHasSeenIt()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 5);
+        var newOffers = MainScreen.Instance!.ShopButton.Object.GetBelow<NotifyCounter>()!;
+        int before = newOffers.Count;
+        App.Await(new UnlockDairy().WaitForServerApprove());
+        Assert.Equal(before + 1, newOffers.Count);
+
+        ClickAndWait(MainScreen.Instance!.ShopButton.Rect);
+        foreach (var tab in Top.Object.AllBelow<ShopTab>().ToArray())
+            ClickAndWait(tab.Rect);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        Assert.Equal(0, newOffers.Count);
+    }
+
+    /// <summary>Raises the population to the number that unlocks the dairy.</summary>
+    sealed class UnlockDairy : Module<PlayerCity>.Request
+    {
+        protected override void Process(PlayerCity city) => city.population = 20;
     }
 }
