@@ -3,6 +3,10 @@ using Corvane.Modules;
 namespace Corvane.Tests;
 
 /// <summary>A player of the complete game, simulated on a server and on a predicting client. The test controls the clock.</summary>
+/// <remarks>
+/// Tests send requests with <see cref="Play"/>, with <see cref="Exchange(RequestBase, IEnumerable{ItemStack}, IEnumerable{ItemStack})"/> to check everything
+/// that the request takes and gives, or with <see cref="Refused(RequestBase)"/> to check that the server doesn't allow it.
+/// </remarks>
 sealed class GamePlayer
 {
     readonly ProfilePair _sides;
@@ -62,6 +66,9 @@ sealed class GamePlayer
     /// <summary>Runs a request on the client and on the server, and checks that both get the same result.</summary>
     public Task Play(RequestBase request) => _sides.Play(request);
 
+    /// <summary>Runs a request only on the server, without a prediction. The client receives the response and the changed documents.</summary>
+    public Task RunOnServer(RequestBase request) => _sides.RunOnServer(request);
+
     /// <summary>Runs a request like <see cref="Play"/>, and returns the rewards that it gives.</summary>
     public async Task<List<ItemStack>> PlayForRewards(RequestBase<Inventory.RewardsResponse> request)
     {
@@ -88,9 +95,6 @@ sealed class GamePlayer
     public PlayerMap.SpawnFromShopRequest Buy(PlayerEntityData entity) =>
         new() { itemData = Ask(() => (ShopEntityItemData)ShopData.Instance.GetAvailableItem(entity)!), x = 3, y = 3 };
 
-    /// <summary>Runs a request only on the server. The client receives the response and the changed documents.</summary>
-    public Task RunOnServer(RequestBase request) => _sides.RunOnServer(request);
-
     /// <summary>Starts a session on the server, then loads the profile into the client.</summary>
     /// <remarks>First call <see cref="TestServices.Use"/> with the service of <see cref="TestAccounts"/>.</remarks>
     public async Task LogIn(Status.AuthRequest request)
@@ -108,7 +112,7 @@ sealed class GamePlayer
     /// <summary>Adds items or currencies to the player's inventory.</summary>
     public Task Give(params ItemStack[] stacks) => Play(new TestRequests.Give { stacks = stacks });
 
-    /// <summary>Starts an event or offer, as the client does at the start of the game. The server checks whether the player can get it now.</summary>
+    /// <summary>Starts an event or offer, as the client does at the start of the game. Fails if the player can't get it now.</summary>
     public Task StartPromotion(PromoData promotion) =>
         RunOnServer(new Promotions.StartPromo { data = promotion, triggerId = PromoTriggers.OnSessionStart });
 

@@ -35,13 +35,13 @@ sealed class SeasonRun
     /// <summary>Creates a player who has just begun the season.</summary>
     public static async Task<SeasonRun> Begin()
     {
-        var season = await Announce();
+        var season = await Prepare();
         await season.Start();
         return season;
     }
 
     /// <summary>Creates a player who can begin the season.</summary>
-    public static async Task<SeasonRun> Announce()
+    public static async Task<SeasonRun> Prepare()
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.BuildFullTown { level = 20, storage = 500 });

@@ -10,7 +10,7 @@ public class SeasonTests
     [Fact]
     public async Task PointsCompleteStagesWhoseAwardsCanBeTakenOnce()
     {
-        var season = await SeasonRun.Announce();
+        var season = await SeasonRun.Prepare();
         var player = season.Player;
         await player.Refused(SeasonRun.TakeAward(0), "SeasonPass is not active");
         await season.Start();

@@ -5,11 +5,13 @@ namespace Corvane.Tests;
 /// <param name="rowsAhead">How many rows ahead of the plane a row appears. From then on, the plane has the speed of that row.</param>
 sealed class SimulatedPilot(IReadOnlyList<PlaneLevelGenerator.LevelSector> track, int rowsAhead)
 {
-    /// <summary>The distance between two rows. This and the next three values must match the race in the client, which these tests can't use.</summary>
+    // The next four values must fit the race in the client, which these tests can't use.
+
+    /// <summary>The distance between two rows.</summary>
     const float RowDistance = 120;
 
-    /// <summary>The distance from the middle of a barrier at which a plane touches it.</summary>
-    const float BarrierReach = 130;
+    /// <summary>The distance that the pilot keeps from the middle of a barrier. The plane would crash at 120.</summary>
+    const float SafeDistance = 130;
 
     /// <summary>The distance that a plane covers per second at speed 1.</summary>
     const float Speed = 360;
@@ -21,6 +23,9 @@ sealed class SimulatedPilot(IReadOnlyList<PlaneLevelGenerator.LevelSector> track
 
     /// <summary>The distance after which the pilot decides again whether to stay on the lane.</summary>
     const float Step = RowDistance / 10;
+
+    /// <summary>The distance after which the pilot's plans consider another change of lanes. Longer than <see cref="Step"/>, to save time.</summary>
+    const float PlannedStep = 5 * Step;
 
     int _lane = 1;
     float _position = -RowDistance;
@@ -48,10 +53,10 @@ sealed class SimulatedPilot(IReadOnlyList<PlaneLevelGenerator.LevelSector> track
         return null;
     }
 
-    /// <summary>Returns whether the plane can get past all rows in sight from this position.</summary>
+    /// <summary>Searches for a way past all rows in sight, straight ahead or with further changes of lanes.</summary>
     bool HasWayOut(int lane, float position) =>
         position >= _lastRowInSight * RowDistance
-        || CanStay(lane, position, Step * 5)
+        || CanStay(lane, position, PlannedStep)
         || CanChange(lane, lane - 1, position)
         || CanChange(lane, lane + 1, position);
 
@@ -63,20 +68,20 @@ sealed class SimulatedPilot(IReadOnlyList<PlaneLevelGenerator.LevelSector> track
     {
         if (next is < 0 or >= LaneCount)
             return false;
-        // During the change, the plane touches barriers on both lanes.
+        // During the change, the plane is on both lanes.
         float end = position + GetChangeLength(position);
         return IsFree(lane, position, end) && IsFree(next, position, end) && HasWayOut(next, end);
     }
 
-    /// <summary>Returns whether the pilot sees no barrier that the plane would touch between two positions.</summary>
+    /// <summary>Returns whether no barrier in sight is too close to a plane that flies from one position on the lane to another.</summary>
     bool IsFree(int lane, float from, float to)
     {
-        int first = Math.Max(0, (int)((from - BarrierReach) / RowDistance));
+        int first = Math.Max(0, (int)((from - SafeDistance) / RowDistance));
         int last = Math.Min(_lastRowInSight, track.Count - 1);
         for (int row = first; row <= last; row++)
         {
-            bool isTouched = from < row * RowDistance + BarrierReach && to > row * RowDistance - BarrierReach;
-            if (isTouched && track[row].data[lane] is BarrierRunnerCellConfig)
+            bool isClose = from < row * RowDistance + SafeDistance && to > row * RowDistance - SafeDistance;
+            if (isClose && track[row].data[lane] is BarrierRunnerCellConfig)
                 return false;
         }
         return true;

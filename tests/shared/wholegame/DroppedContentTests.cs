@@ -43,30 +43,26 @@ public class DroppedContentTests
         var failures = new List<string>();
         foreach (var change in changes)
         {
-            var failure = await Record.ExceptionAsync(async () =>
-            {
-                var simulatedPlayer = await SimulatedPlayer.Start(StoredProfile.Edit(stored, change.Edit, change.Module), now);
-                if (reconnects)
-                    simulatedPlayer.Game.Ask(() => LoadAgain(change.Module));
-                await Continue(simulatedPlayer, hasLevel: change.Module != nameof(Inventory));
-            });
+            var failure = await Record.ExceptionAsync(() => Continue(stored, now, change, reconnects));
             if (failure != null)
                 failures.Add($"{change.Name}: {failure}");
         }
         Assert.True(failures.Count == 0, string.Join("\n", failures));
     }
 
-    /// <summary>Does what the client does after a login, and then plays for a while.</summary>
-    /// <param name="simulatedPlayer">The player with the changed profile.</param>
-    /// <param name="hasLevel">Whether the player must still have the old level.</param>
-    static async Task Continue(SimulatedPlayer simulatedPlayer, bool hasLevel)
+    /// <summary>Starts the game with a changed profile, does what the client does after a login, and then plays for a while.</summary>
+    static async Task Continue(byte[] stored, Timestamp now, ProfileChange change, bool reconnects)
     {
+        var simulatedPlayer = await SimulatedPlayer.Start(StoredProfile.Edit(stored, change.Edit, change.Module), now);
         var game = simulatedPlayer.Game;
+        if (reconnects)
+            game.Ask(() => LoadAgain(change.Module));
         var modulesToCheck = game.Ask(FindModulesToCheck);
         if (modulesToCheck.Count > 0)
             await game.RunOnServer(new Status.ValidateModules { validateList = modulesToCheck });
         game.Ask(ReadRoads);
-        if (hasLevel)
+        // The inventory contains the level, so only a change there may reset it.
+        if (change.Module != nameof(Inventory))
             Assert.Equal(Level, simulatedPlayer.Inventory.level);
         await Play(simulatedPlayer, actions: 20);
     }
@@ -103,10 +99,7 @@ public class DroppedContentTests
         await player.Play(new TestRequests.BuildTown { level = Level });
         await player.Give([ItemStack.Money(100_000), .. player.Ask(() => GameData.All<ItemData>().Select(item => ItemStack.Item(item, 1)).ToArray())]);
         await StartEventsAndOffers(player);
-        await player.RunOnServer(new Status.ValidateModules
-        {
-            validateList = [nameof(Market), nameof(Cargoport), nameof(Hydroplanes), nameof(ArchitectureBureau)],
-        });
+        await GrownPlayer.StartTrade(player);
         await player.Play(new SeasonPass.Start { item = ContentFiles.Get<SeasonPassData>("lanternWalk") });
         await player.Play(new Tales.StartTale { id = TestTales.Fair });
         await Play(simulatedPlayer, actions: 300);

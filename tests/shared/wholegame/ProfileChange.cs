@@ -25,7 +25,7 @@ sealed record ProfileChange(string Name, string Module, Action<BsonDocument> Edi
     /// <summary>Returns changes that replace a document or list within a module by null.</summary>
     public static IEnumerable<ProfileChange> RemoveDocumentsAndLists(byte[] stored) =>
         from value in StoredValue.FindAll(stored)
-        where value.Value is BsonDocument or BsonArray
+        where value.IsDocumentOrList
         select new ProfileChange($"{value.Path} is missing", value.Module, document => value.Replace(document, BsonNull.Value));
 
     /// <summary>Returns changes that set a number of a module to the highest or lowest possible value.</summary>

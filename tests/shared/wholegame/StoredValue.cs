@@ -10,6 +10,8 @@ namespace Corvane.Tests;
 /// <param name="Value">The value.</param>
 sealed record StoredValue(string Module, string Path, object[] Keys, BsonValue Value)
 {
+    public bool IsDocumentOrList => Value is BsonDocument or BsonArray;
+
     /// <summary>Whether the value is the id of a record.</summary>
     public bool IsRecordId => Value is BsonInt32 { Value: not 0 } id && GameData.Raw<GameItemBase>((ItemId)id.Value) != null;
 
