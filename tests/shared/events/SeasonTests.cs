@@ -45,6 +45,7 @@ public class SeasonTests
 
         Assert.Equal(1, player.Server<Perks>().GetState(PerkType.StorageLimit)!.level);
         Assert.True(player.Ask(() => SeasonPass.InstanceReadonly.progress!.IsPerkReceived(PerkType.StorageLimit)));
+        // The golden award of the second stage is this perk.
         await player.Refused(SeasonRun.TakeAward(1, isGolden: true), "Attempt to get perk manually");
         Assert.Equal([(0, false), (0, true), (1, false), (2, true)], GetAvailableAwards());
         foreach (int stage in (int[])[0, 2])

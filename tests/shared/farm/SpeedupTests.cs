@@ -22,6 +22,7 @@ public class SpeedupTests
         Assert.Equal(ripe - field.data.speedupDuration, player.Ask(() => field.FinishTime));
         await player.Refused(UseCompost(GetTree(player)), "Not a farm");
 
+        // A negative number of diamonds stands for compost.
         static Recipes.SpeedupRecipe UseCompost(SceneId building) => new() { building = building, cash = -1 };
     }
 

@@ -48,7 +48,7 @@ public class OrderboardTests
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.SetLevel { level = 3 });
-        var nextLevel = GlobalConfigs.Instance.levels[3];
+        var nextLevel = GlobalConfigs.Instance.levels[3]; // The first level has the index 0.
         await player.Give(ItemStack.Experience(nextLevel.needExp));
         var orders = player.Server<Orderboard>().orders;
 
