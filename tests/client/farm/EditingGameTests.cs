@@ -40,11 +40,14 @@ public abstract class EditingGameTests : FarmGameTests
     /// <summary>Returns the card of an object on the open page of the shop.</summary>
     private protected static ShopEntityItemView Offer(string name) => ((ShopScreen)Top).Offers.Single(offer => offer.PlayerData.name == name);
 
-    /// <summary>Clicks an offer on the open page of the shop, and waits until the new object is on the farm.</summary>
+    /// <summary>Clicks the price of an object on the open page of the shop, and waits until the shop has closed and the object is on the farm.</summary>
     /// <returns>The new object. The player can still move it, and must then confirm the purchase.</returns>
-    private protected PlayerEntityBehaviour ChooseInShop(string name)
+    private protected PlayerEntityBehaviour ChooseInShop(string name) => ChooseInShop(Offer(name));
+
+    /// <inheritdoc cref="ChooseInShop(string)"/>
+    private protected PlayerEntityBehaviour ChooseInShop(ShopEntityItemView offer)
     {
-        App.Click(Offer(name).BuyButton.Rect);
+        App.Click(offer.BuyButton.Rect);
         App.Advance(2);
         return Tool.PlayerEntity!;
     }
@@ -94,7 +97,7 @@ public abstract class EditingGameTests : FarmGameTests
     /// <summary>Drags a lifted entity to another position. Unlike a click, this also works right beside the entity.</summary>
     private protected void Drag(PlayerEntityBehaviour entity, Vector2Int position)
     {
-        App.Drag(5, GetScreenPosition(entity), GetScreenPosition(GetMiddle(entity, position)));
+        App.Drag(steps: 5, GetScreenPosition(entity), GetScreenPosition(GetMiddle(entity, position)));
         App.Advance(.3f);
         Assert.Equal(position.ToVector2(), entity.position);
     }

@@ -29,14 +29,14 @@ public sealed class FactoryProductTests : FactoryGameTests
         BuySlot();
         Assert.Equal(3, Bakery.Recipes!.slotCount);
         // Bread can also be dragged into the machine.
-        App.Drag(6, App.Center(Panel.Tools.First().Rect), App.Center(Panel.Machine.Rect));
+        App.Drag(steps: 6, App.Center(Panel.Tools.First().Rect), App.Center(Panel.Machine.Rect));
         App.Advance(1);
         Assert.Equal(3, CountQueuedBreads());
 
         Game.RestartLater(Duration.Minutes(20), wallet => wallet.FillBarn(room: 2));
         OpenPanel<FactoryScreen>(Bakery);
         FactoryReadyItemView[] shelf = [.. Panel.Shelf];
-        App.Drag(6, App.Center(shelf[0].Rect), App.Center(shelf[3].Rect));
+        App.Drag(steps: 6, App.Center(shelf[0].Rect), App.Center(shelf[3].Rect));
         App.Advance(1);
         Assert.Equal(2, BreadCount);
         Assert.Equal(1, Bakery.Recipes!.Ready);

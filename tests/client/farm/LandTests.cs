@@ -23,7 +23,8 @@ public sealed class LandTests : GameTests
     [Fact]
     public void BuildingOnClosedLandWorksWhenTheLandIsOpen()
     {
-        Game.RestartLater(Duration.Zero, GivePrice, map: map => MoveShed(map, new(11, 12)));
+        var onTheLand = new Vector2Int(11, 12);
+        Game.RestartLater(Duration.Zero, GivePrice, map: map => MoveShed(map, onTheLand));
         Assert.True(Shed.View!.underVignette);
         Assert.Equal("lock", Sign!.Object.GetBelow<Pin>()!.Icon);
 
@@ -160,6 +161,7 @@ public sealed class LandTests : GameTests
         App.Advance(1);
     }
 
+    /// <summary>Buys the land. Because the cowshed stands there, the screen presents the building instead of the land.</summary>
     void AcceptOffer()
     {
         ClickAndWait(Sign!.Mark.Rect);

@@ -90,7 +90,7 @@ public sealed class MillTests : FarmGameTests
     [InlineData(.1f), InlineData(.6f)]
     public void NewSackStaysOnTheShelfOfItsMill(float seconds)
     {
-        App.Await(new BuildBigMill().WaitForServerApprove());
+        Build("bigFeedMill", new(8, 5));
         Game.RestartLater(Duration.Zero, wallet => Give(wallet, Items.wheat!, 6));
         var mill = Open();
         var other = Scene.PlayerMap.PlayerEntities.OfType<ManufactureEntityBehaviour>().Single(building => building != mill);
@@ -146,10 +146,5 @@ public sealed class MillTests : FarmGameTests
     {
         wallet.items[good.itemId] += amount;
         wallet.storage += amount;
-    }
-
-    sealed class BuildBigMill : Module<PlayerMap>.Request
-    {
-        protected override void Process(PlayerMap map) => map.Spawn(GlobalConfigs.Instance.entities.bigFeedMill, 8, 5, flip: false, spawnBuilt: true);
     }
 }

@@ -10,7 +10,7 @@ public sealed class MovingTests : EditingGameTests
     {
         var field = Field;
         var home = field.position;
-        Assert.True(EntityPlaceChecker.TryFindPositionNear(field, 20, out var free));
+        Assert.True(EntityPlaceChecker.TryFindPositionNear(field, radius: 20, out var free));
         DragAndClick(Tool.CancelButton);
         Assert.Equal(home, field.position);
 
@@ -20,7 +20,7 @@ public sealed class MovingTests : EditingGameTests
         Assert.Same(field, Scene.PlayerMap.GetEntity(free.ToVector2()));
         Assert.Null(Scene.PlayerMap.GetEntity(home));
 
-        // The long press that lifts the field also drags it.
+        // The player drags the field with the same press that lifts it.
         void DragAndClick(BlockButton button)
         {
             PressAndLift(field);
@@ -129,9 +129,11 @@ public sealed class MovingTests : EditingGameTests
         PressAndLift(field);
         App.MoveTo(rightEdge);
         App.Advance(.6f);
-        Assert.InRange(Vector2.Distance(start, camera.Focus), 1, 30);
+        float movedCells = Vector2.Distance(start, camera.Focus);
+        Assert.InRange(movedCells, 1, 30);
         // Although the camera moves, the field stays under the pointer.
-        Assert.InRange(Vector2.Distance(rightEdge, GetScreenPosition(field)), 0, 120);
+        float pixelsToPointer = Vector2.Distance(rightEdge, GetScreenPosition(field));
+        Assert.InRange(pixelsToPointer, 0, 120);
 
         App.MoveTo(middle);
         App.Advance(.5f);

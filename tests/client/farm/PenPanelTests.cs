@@ -16,7 +16,7 @@ public sealed class PenPanelTests : FarmGameTests
     {
         var panel = StartWithPanel(feed: 3);
         var cows = GetPositions(panel.Animals);
-        App.Drag(6, App.Center(panel.Tools.First().Rect), cows[0], cows[1]);
+        App.Drag(steps: 6, App.Center(panel.Tools.First().Rect), cows[0], cows[1]);
         App.Advance(1);
         Assert.Equal([true, true, false], Recipes.slots.Select(slot => slot.recipe != FileId.None));
     }
@@ -27,7 +27,7 @@ public sealed class PenPanelTests : FarmGameTests
     {
         var panel = StartWithPanel(feed: 3);
         var cows = GetPositions(panel.Animals);
-        App.Drag(1, App.Center(panel.Tools.First().Rect), cows[0], cows[2]);
+        App.Drag(steps: 1, App.Center(panel.Tools.First().Rect), cows[0], cows[2]);
         App.Advance(1);
         Assert.Equal(3, Recipes.CountActive);
     }
@@ -39,13 +39,13 @@ public sealed class PenPanelTests : FarmGameTests
         var panel = StartWithPanel(feed: 3);
         var cows = GetPositions(panel.Animals);
         var feed = panel.Tools.First().Rect;
-        App.Touch(1, App.Center(feed));
-        App.Touch(1, cows[0]);
-        App.Touch(2, feed.ScreenAt(.7f, .5f));
-        App.Touch(2, feed.ScreenAt(.7f, .9f));
-        App.Lift(2);
-        App.Touch(1, cows[1]);
-        App.Lift(1);
+        App.Touch(finger: 1, App.Center(feed));
+        App.Touch(finger: 1, cows[0]);
+        App.Touch(finger: 2, feed.ScreenAt(.7f, .5f));
+        App.Touch(finger: 2, feed.ScreenAt(.7f, .9f));
+        App.Lift(finger: 2);
+        App.Touch(finger: 1, cows[1]);
+        App.Lift(finger: 1);
         App.Advance(1);
         Assert.Equal(2, Recipes.CountActive);
     }
@@ -65,7 +65,7 @@ public sealed class PenPanelTests : FarmGameTests
     public void OnlyTheFeedThatIsMissingIsOffered()
     {
         var panel = StartWithPanel(feed: 2, wallet => wallet.AddDiamonds(10));
-        App.Drag(6, [App.Center(panel.Tools.First().Rect), .. GetPositions(panel.Animals)[..3]]);
+        App.Drag(steps: 6, [App.Center(panel.Tools.First().Rect), .. GetPositions(panel.Animals)[..3]]);
         var offer = WaitFor<NotEnoughResourcesPopup>();
         // Two of the three cows have been fed, so one portion of feed is missing.
         Assert.Equal(2, Recipes.CountActive);
@@ -90,7 +90,7 @@ public sealed class PenPanelTests : FarmGameTests
             wallet.items[GlobalConfigs.Instance.items.goldenFeed!.itemId] = 1;
         });
         var cows = GetPositions(panel.Animals);
-        App.Drag(6, App.Center(panel.Tools.Last().Rect), cows[0]);
+        App.Drag(steps: 6, App.Center(panel.Tools.Last().Rect), cows[0]);
         App.Advance(1);
         Assert.Equal(2, panel.Tools.Count());
         Assert.Equal(cows, GetPositions(panel.Animals));

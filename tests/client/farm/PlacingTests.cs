@@ -13,13 +13,14 @@ public sealed class PlacingTests : EditingGameTests
         GetRich();
         int moneyAfterPurchase = Wallet.money - FlowerBed.GetPerInstanceData(0).shopCost.Single().amount;
         OpenShop("decor");
-        var bed = DragOutOfTheShop("flowerBed");
+        var bed = DragOntoTheFarm("flowerBed");
         ClickAndWait(Tool.ApplyButton.Rect);
         Assert.Same(bed, Decorations.Single());
         Assert.Equal(moneyAfterPurchase, Wallet.money);
 
         Lift(bed);
         App.Click(Tool.InventoryButton.Rect);
+        // Waits until the flower bed has flown into storage.
         App.Advance(4);
         Assert.Empty(Decorations);
         Assert.True(Grid.CellTest(bed.RectInt, HomeSceneGrid.Flags.FarmFree));
@@ -74,8 +75,7 @@ public sealed class PlacingTests : EditingGameTests
         App.Await(ScreenController.Screen<SettingsScreen>().Show());
         App.Await(ScreenController.Screen<ShopScreen>().Show());
         App.Advance(1);
-        App.Click(((ShopScreen)Top).Offers.First().BuyButton.Rect);
-        App.Advance(2);
+        ChooseInShop(((ShopScreen)Top).Offers.First());
         Assert.IsType<MainScreen>(Top);
         Assert.True(MainScreen.Instance!.IsEditing);
     }
@@ -85,8 +85,7 @@ public sealed class PlacingTests : EditingGameTests
     {
         FillFarm();
         ClickAndWait(MainScreen.Instance!.ShopButton.Rect);
-        App.Click(((ShopScreen)Top).Offers.First().BuyButton.Rect);
-        App.Advance(2);
+        ChooseInShop(((ShopScreen)Top).Offers.First());
         Assert.False(Tool.ApplyButton.Interactable);
         App.Click(Tool.LandButton.Rect);
         App.Until(() => Top is BuySomethingScreen or UnlockBuildingScreen);
@@ -97,7 +96,7 @@ public sealed class PlacingTests : EditingGameTests
     public void SearchForSpaceOnAFullFarmIsFast()
     {
         FillFarm();
-        double milliseconds = CpuTime.Measure(() => Assert.False(EntityPlaceChecker.TryFindPositionNear(Field, 50, out _)));
+        double milliseconds = CpuTime.Measure(() => Assert.False(EntityPlaceChecker.TryFindPositionNear(Field, radius: 50, out _)));
         Assert.InRange(milliseconds, 0, 5);
     }
 
@@ -110,7 +109,7 @@ public sealed class PlacingTests : EditingGameTests
     }
 
     /// <summary>Drags an object from its card to a free position on the farm, where the player can buy it.</summary>
-    PlayerEntityBehaviour DragOutOfTheShop(string name)
+    PlayerEntityBehaviour DragOntoTheFarm(string name)
     {
         var card = App.Center(Offer(name).Rect);
         App.Press(card);

@@ -52,7 +52,9 @@ public sealed class ShopPlacementTests : EditingGameTests
         OpenShop("decor");
         var bale = ChooseInShop("hayBale");
         ClickAndWait(Tool.ApplyButton.Rect);
-        AimAt(bale.position + (hasRoom ? new Vector2(2.5f, 1.5f) : new Vector2(1.5f, .5f)));
+        var preferred = bale.position + (hasRoom ? Vector2.UnitX : -Vector2.UnitY);
+        var bakeryData = GlobalConfigs.Instance.entities.bakery;
+        AimAt(preferred + new Vector2(bakeryData.sizeX, bakeryData.sizeY) / 2);
         OpenShop("factories");
         var bakery = ChooseInShop("bakery");
         Assert.Equal("bakery", bakery.Data.name);
@@ -100,7 +102,7 @@ public sealed class ShopPlacementTests : EditingGameTests
     {
         var besideTheShop = new Vector2(60, 200);
         // The pointer stays at the last position for a moment, so that the shop can close before the release.
-        App.Drag(20, App.Center(Offer(name).Rect), besideTheShop, ShopScreen.DefaultItemPosition, ShopScreen.DefaultItemPosition);
+        App.Drag(steps: 20, App.Center(Offer(name).Rect), besideTheShop, ShopScreen.DefaultItemPosition, ShopScreen.DefaultItemPosition);
         App.Advance(2);
     }
 

@@ -62,7 +62,7 @@ public sealed class SowingTests : FarmGameTests
         List<Vector2> path = [App.Center(Corn.Rect), .. crossed.Select(GetScreenPosition)];
         if (!isOverField)
             path.Add(GetScreenPosition(crossed[0]) + new Vector2(260, 0));
-        App.Drag(8, [.. path]);
+        App.Drag(steps: 8, [.. path]);
         App.Frames();
         Assert.Equal(isOverField ? crossed : [], fromNearToFar.Where(IsSown));
         App.Advance(1.5f);
@@ -118,7 +118,7 @@ public sealed class SowingTests : FarmGameTests
             ClickAndWait(field);
             var ground = field.RectInt.ToFloatRect();
             var end = ground.Center + new Vector2(x, y) * ground.Size / 4;
-            App.Drag(20, App.Center(Wheat.Rect), GetScreenPosition(end));
+            App.Drag(steps: 20, App.Center(Wheat.Rect), GetScreenPosition(end));
             App.Advance(1);
             sown.Add(field);
             Assert.Equal(Fields.Where(sown.Contains), SownFields);
@@ -134,7 +134,7 @@ public sealed class SowingTests : FarmGameTests
         // This test needs a path with only a slight turn. At this level, the panel has so many crops that the drag begins far enough to the side.
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 30);
         ClickAndWait(Fields[0]);
-        App.Drag(20, App.Center(Wheat.Rect), GetScreenPosition(Fields[3]), GetScreenPosition(Fields[0]));
+        App.Drag(steps: 20, App.Center(Wheat.Rect), GetScreenPosition(Fields[3]), GetScreenPosition(Fields[0]));
         App.Advance(1);
         Assert.Equal([Fields[0], Fields[3]], SownFields);
     }

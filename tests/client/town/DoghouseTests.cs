@@ -17,7 +17,7 @@ public sealed class DoghouseTests : FarmDogGameTests
         // The dog dreams only while the camera shows it.
         WorldController.Instance!.CameraController.MoveCameraTo(DogEntity!.Object.WorldPosition);
         App.Advance(1);
-        Game.GoTo(GameTime.time + Duration.Seconds(91));
+        Game.GoTo(GameTime.time + MoodDuration);
         App.Until(() => IsDreaming);
         App.Advance(1);
         ClickDog();

@@ -133,9 +133,8 @@ public sealed class FarmDogTests : FarmDogGameTests
         var besideDog = new Vector2(640, 560);
         App.Click(besideDog);
         App.Advance(1);
-        var mood = Duration.Seconds(91);
-        Game.Pass(mood);
-        Game.Pass(mood);
+        Game.Pass(MoodDuration);
+        Game.Pass(MoodDuration);
         App.Advance(1);
         Assert.True(IsDreaming);
     }
