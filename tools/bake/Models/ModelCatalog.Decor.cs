@@ -42,12 +42,12 @@ static partial class ModelCatalog
             kit.Feed(0xFFC61A);
         }) { Picture = PictureKind.None },
         new("trough", kit => kit.PigTrough(Palette.Wood)) { Picture = PictureKind.None },
-        new("troughFeed", kit => kit.TroughFeed(Palette.Wheat)) { Movements = [FarmBuildings.Running], Picture = PictureKind.None },
+        new("troughFeed", kit => kit.TroughFeed(Palette.Wheat)) { Movements = [Feeding.Running], Picture = PictureKind.None },
         new("troughGoldenFeed", kit =>
         {
             kit.PigTrough(Palette.Honey);
             kit.TroughFeed(0xFFC61A);
-        }) { Movements = [FarmBuildings.Running], Picture = PictureKind.None },
+        }) { Movements = [Feeding.Running], Picture = PictureKind.None },
         new("snooze", kit => kit.Snooze()) { Shade = 0, ShadeDetail = 0, Movements = [Mechanics.Snoozing], Picture = PictureKind.None },
         new("jetty", kit => kit.Jetty()) { Picture = PictureKind.None },
         new("sign", kit => kit.SignPost()) { Picture = PictureKind.None },

@@ -8,7 +8,7 @@ static partial class ModelCatalog
             new ModelSource($"cloudBank{size}", kit => kit.CloudBank(size)) { Shade = .6f, ShadeDetail = 0, Picture = PictureKind.None }),
         .. Enumerable.Range(1, 3).Select(size =>
             new ModelSource($"cloudCover{size}", kit => kit.CloudCover(size * 2)) { Shade = .2f, ShadeDetail = 0, Picture = PictureKind.None }),
-        new("riverGate", kit => kit.RiverGate(isOpen: false)) { Movements = Models.Upriver.Opening },
+        new("riverGate", kit => kit.RiverGate(isOpen: false)) { Movements = RiverGates.Opening },
         new("riverGateOpen", kit => kit.RiverGate(isOpen: true)),
         new("lampBoat", kit => kit.LampBoat()) { Movements = [StoryProps.Floating] },
         new("lampBoatMoored", kit => kit.MooredLampBoat()) { Movements = [StoryProps.Floating], Picture = PictureKind.None },

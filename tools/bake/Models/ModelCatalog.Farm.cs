@@ -41,8 +41,8 @@ static partial class ModelCatalog
     [
         new("farmBarn", kit => kit.Barn(Palette.BarnRed, Palette.Slate)) { Movements = [Mechanics.BarnDoors] },
         new("cowshed", kit => kit.Pen(0xC9603E, Palette.Slate, Palette.Sand, hay => hay.HayBale(.95f))),
-        new("chickenCoop", kit => kit.Pen(0xD98A4A, Palette.Honey, 0xD2B277, corn => FarmBuildings.Trough(corn, Palette.Wheat))),
-        new("pigFarm", kit => kit.Pen(0xB9604A, Palette.Rose, 0xB58A5C, FarmBuildings.MudPool)),
+        new("chickenCoop", kit => kit.Pen(0xD98A4A, Palette.Honey, 0xD2B277, corn => Feeding.Trough(corn, Palette.Wheat))),
+        new("pigFarm", kit => kit.Pen(0xB9604A, Palette.Rose, 0xB58A5C, Feeding.MudPool)),
         new("lamaFarm", kit => kit.Pen(0x6FA8A0, 0x4FA58E, 0xA9C765, hay => hay.HayBale(.95f))),
         new("apiary", kit => kit.Apiary()),
         new("feedMill", kit => kit.Mill(Palette.Rose, Palette.Teal)) { Movements = [Mechanics.Sails] },

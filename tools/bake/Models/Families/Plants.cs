@@ -91,6 +91,22 @@ static class Plants
                     (at, _) => ((Paint)0x4A9A48).Mix(Palette.LeafLight, Math.Clamp((at.Y + y - 1.8f) * .45f, 0, .9f)) * kit.Random(.97f, 1.03f), 2, .15f);
     }
 
+    /// <summary>Builds a round bush.</summary>
+    /// <param name="paint">The colour of the leaves, or null for the usual green.</param>
+    public static void Bush(this Kit kit, float radius, Paint? paint = null)
+    {
+        var leaves = paint ?? Palette.Leaf;
+        using (kit.At(0, radius * .6f, 0))
+            kit.Ball(radius, radius * .85f, radius, (_, facing) => leaves * (.98f + .12f * facing.Y), lumps: .16f);
+    }
+
+    /// <summary>Builds a bush in a pot.</summary>
+    public static void FlowerPot(this Kit kit, float radius)
+    {
+        kit.Lathe([(.2f, 0), (.26f, .32f), (.28f, .34f), (.24f, .34f)], 8, Palette.Terracotta);
+        using (kit.At(0, .3f, 0)) kit.Bush(radius);
+    }
+
     public static void BushGroup(this Kit kit)
     {
         foreach (var (x, z, radius) in (ReadOnlySpan<(float, float, float)>)[(0, 0, .6f), (.55f, .25f, .42f), (-.45f, .3f, .45f)])
@@ -158,5 +174,23 @@ static class Plants
         if (withFlowers)
             for (int i = 0; i < 6; i++)
                 using (kit.At(kit.Random(-.45f, .45f), .2f, kit.Random(-.45f, .45f))) kit.Flower(i);
+    }
+
+    /// <summary>Builds brambles: thorny branches that bend back to the ground, with leaves and blackberries.</summary>
+    public static void Bramble(this Kit kit)
+    {
+        for (int i = 0; i < 9; i++)
+        {
+            float reach = kit.Random(.45f, .8f), height = kit.Random(.45f, .85f);
+            var (sin, cos) = MathF.SinCos(i * .7f);
+            Vector3 top = new(cos * reach * .45f, height, sin * reach * .45f), end = new(cos * reach, .04f, sin * reach);
+            kit.Limb(default, top, .05f, .04f, 0x8A5A5E, 5);
+            kit.Limb(top, end, .04f, .025f, 0x9A6A6A, 5);
+            using (kit.At(top.X, top.Y, top.Z)) kit.Ball(.24f, .17f, .24f, ((Paint)0x2F7F5B).Mix(Palette.Leaf, kit.Random(0, .5f)), lumps: .25f);
+            using (kit.At(end.X * .8f, height * .5f, end.Z * .8f))
+                kit.Ball(.19f, .14f, .19f, ((Paint)0x2F7F5B).Mix(Palette.Leaf, kit.Random(0, .6f)), lumps: .25f);
+            // This is a blackberry.
+            using (kit.At(top.X * 1.3f, height * .92f, top.Z * 1.3f + .08f)) kit.Ball(.085f, .085f, .085f, 0x7A3F9E, smooth: true);
+        }
     }
 }

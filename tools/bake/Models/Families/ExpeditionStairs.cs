@@ -1,0 +1,132 @@
+namespace Corvane.Bake.Models;
+
+/// <summary>Builds the stairs of expeditions, and the boulders that block old ones.</summary>
+/// <remarks>
+/// Stairs lead from -x to +x, at the height of the ground. Their steps are all at the same height, because the ground is level,
+/// but each is tilted, so that they still look like stairs. A farm cell is 1.65 units wide.
+/// </remarks>
+static class ExpeditionStairs
+{
+    public static readonly Paint PaleSlate = 0x7F98B3;
+
+    /// <summary>Builds boulders that block old stairs. Only the steps at both ends are still visible.</summary>
+    public static void RockSlide(this Kit kit)
+    {
+        foreach (int side in Solids.Sides)
+            for (int i = 0; i < 2; i++)
+                using (kit.At(side * (1.55f + i * .42f), 0, side * .1f, yaw: side * 4))
+                    kit.Box(.4f, .16f - i * .06f, 1.7f, PaleSlate * (.95f + i * .07f));
+        (float X, float Y, float Z, float Size)[] boulders =
+        [
+            (-.2f, .45f, -.5f, .95f), (.75f, .35f, .15f, .72f), (-.85f, .3f, .35f, .68f),
+            (.1f, .25f, .85f, .55f), (1.2f, .2f, -.7f, .5f), (-1.3f, .2f, -.6f, .48f),
+            (.2f, 1.12f, -.1f, .5f), (-.45f, .15f, 1.35f, .3f), (1.1f, .12f, 1.05f, .28f),
+        ];
+        foreach (var (x, y, z, size) in boulders)
+            using (kit.At(x, y, z, yaw: kit.Random(0, 90))) kit.Ball(size, size * .82f, size * .9f, Rock, lumps: .28f);
+        // This is what remains of the handrail.
+        kit.Beam(new(-1.25f, 0, 1.2f), new(-1.05f, 1.05f, 1.1f), .12f, .12f, Palette.Wood);
+        kit.Beam(new(-1.5f, .95f, 1.2f), new(-.35f, .62f, 1.05f), .09f, .09f, Palette.WoodLight);
+        Moss(kit, .3f, 1.5f, .05f);
+        Moss(kit, -.85f, .85f, .5f);
+        Moss(kit, .95f, .9f, .3f);
+    }
+
+    /// <summary>Builds stone stairs through a gap in the rocks, five farm cells long.</summary>
+    public static void SlateStairs(this Kit kit)
+    {
+        const int steps = 9;
+        for (int i = 0; i < steps; i++)
+            using (kit.At((i - (steps - 1) / 2f) * .9f, -.06f, kit.Random(-.06f, .06f), yaw: kit.Random(-2, 2), roll: 9))
+                SlateStep(kit);
+        (float X, float Z, float Size)[] rocks =
+        [
+            (-1.5f, -1.5f, .62f), (-.3f, -1.62f, .8f), (1, -1.5f, .6f), (2, -1.45f, .38f),
+            (-1.1f, 1.5f, .42f), (.2f, 1.52f, .5f), (1.35f, 1.48f, .36f), (-2.4f, -1.45f, .4f),
+        ];
+        foreach (var (x, z, size) in rocks)
+            using (kit.At(x, size * .35f, z, yaw: kit.Random(0, 90))) kit.Ball(size, size * .85f, size * .7f, Rock, lumps: .26f);
+        RopeRail(kit, 3.6f, -1.28f);
+    }
+
+    /// <summary>Builds earth steps held by logs, three farm cells long.</summary>
+    public static void LogStairs(this Kit kit)
+    {
+        const int steps = 6;
+        for (int i = 0; i < steps; i++)
+        {
+            float x = (i - (steps - 1) / 2f) * .82f;
+            using (kit.At(x, -.05f, 0, roll: 8)) kit.Box(.86f, .17f, 2.2f, ((Paint)0xC9A06A) * kit.Random(.95f, 1.05f), .03f);
+            using (kit.At(x + .4f, .1f, 1.2f + kit.Random(-.06f, .06f), pitch: -90)) Log(kit);
+        }
+        foreach (int side in Solids.Sides)
+            WoodenRail(kit, side * 1.32f);
+        Bush(-1.1f, -1.5f);
+        Bush(1.3f, -1.55f);
+        Bush(.1f, 1.55f);
+
+        void Bush(float x, float z)
+        {
+            using (kit.At(x, .1f, z)) kit.Ball(.3f, .2f, .24f, Palette.Leaf, lumps: .2f);
+        }
+    }
+
+    /// <summary>The colour of rocks, which are darker below.</summary>
+    static Paint Rock(Vector3 at, Vector3 facing) => (Paint)0xA9A2A6 * (.84f + .28f * facing.Y);
+
+    static void Moss(Kit kit, float x, float y, float z)
+    {
+        using (kit.At(x, y, z)) kit.Ball(.22f, .1f, .2f, Palette.Leaf, lumps: .25f);
+    }
+
+    /// <summary>Builds a slab of slate, with a lighter spot where people step on it.</summary>
+    static void SlateStep(Kit kit)
+    {
+        kit.Box(.96f, .2f, 2.3f, PaleSlate.Lighter(.1f) * kit.Random(.94f, 1.06f));
+        using (kit.At(kit.Random(-.1f, .1f), .195f, kit.Random(-.6f, .6f), yaw: kit.Random(0, 60)))
+            kit.Box(.34f, .02f, .5f, PaleSlate.Lighter(.2f), 0);
+    }
+
+    /// <summary>Builds a handrail of posts with ropes between them.</summary>
+    /// <param name="reach">Half the length of the handrail, along x.</param>
+    static void RopeRail(Kit kit, float reach, float z)
+    {
+        const int posts = 5;
+        float PostAt(int post) => reach * (2f * post / (posts - 1) - 1);
+        for (int i = 0; i < posts; i++)
+        {
+            using (kit.At(PostAt(i), 0, z))
+            {
+                kit.Lathe([(.09f, 0), (.08f, .95f)], 6, Palette.Wood);
+                kit.Lathe([(.08f, .95f), (.12f, 1), (0, 1.08f)], 6, Palette.WoodLight);
+            }
+            if (i < posts - 1)
+                kit.HangingRope(new(PostAt(i), .9f, z), new(PostAt(i + 1), .9f, z), sag: .22f, thickness: .04f, steps: 4);
+        }
+    }
+
+    /// <summary>Builds a handrail of three posts with a pole on top.</summary>
+    static void WoodenRail(Kit kit, float z)
+    {
+        const float height = .7f, reach = 2.3f;
+        for (int i = 0; i < 3; i++)
+            using (kit.At((i - 1) * 2.1f, 0, z))
+            {
+                kit.Lathe([(.11f, 0), (.1f, .8f)], 7, Palette.Wood);
+                kit.Lathe([(.1f, .8f), (0, .86f)], 7, Palette.WoodCut);
+            }
+        kit.Limb(new(-reach, height, z), new(reach, height, z), .07f, .07f, Palette.WoodLight, 6);
+    }
+
+    /// <summary>Builds a log of 2.4 units along y, with rings at both ends.</summary>
+    static void Log(Kit kit)
+    {
+        const float length = 2.4f;
+        kit.Lathe([(0, 0), (.1f, 0), (.13f, 0), (.13f, length), (.1f, length), (0, length)], 7, ring => ring switch
+        {
+            2 => Palette.Wood,
+            1 or 3 => 0xC99355,
+            _ => Palette.WoodCut,
+        });
+    }
+}
