@@ -164,7 +164,7 @@ static class Clothes
 
     static void Apron(Kit kit, PersonLook look)
     {
-        var skirt = Figures.Body(look, .34f);
+        var skirt = FigureBody.CreateSkin(look, .34f);
         Wrap(kit, skirt, .2f, .68f, .014f, look.Trousers);
         kit.Patch(skirt, (0, .68f, 0), .6f, across => -.4f + .1f * across * across, across => .01f - .05f * across * across, .024f, look.Clothes, .014f);
         kit.Patch(skirt, (0, .68f, 0), .36f, _ => 0, across => .22f * (.84f + .16f * MathF.Sqrt(Skins.Round(across))), .03f, look.Clothes, .02f);
@@ -177,7 +177,7 @@ static class Clothes
 
     static void Dress(Kit kit, PersonLook look)
     {
-        var skirt = Figures.Body(look, .42f);
+        var skirt = FigureBody.CreateSkin(look, .42f);
         Wrap(kit, skirt, .22f, .7f, .014f, look.Clothes);
         // The dress is cut out at the neck, so that the blouse is visible.
         foreach (int side in Solids.Sides)
@@ -191,7 +191,7 @@ static class Clothes
 
     static void Coat(Kit kit, PersonLook look)
     {
-        var coat = Figures.Body(look, .2f);
+        var coat = FigureBody.CreateSkin(look, .2f);
         Wrap(kit, coat, .2f, 1.07f, .034f, look.Clothes);
         // The shirt is visible where the coat is open at the neck.
         kit.Patch(coat, (0, .83f, 0), .2f, across => MathF.Abs(across) * .2f, _ => .22f, .038f, look.Shirt);

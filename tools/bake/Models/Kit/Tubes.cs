@@ -58,7 +58,7 @@ static class Tubes
             for (int step = i == 0 ? 0 : 1; step <= Steps; step++)
             {
                 float t = step / (float)Steps;
-                Vector3 At(float time) => Hermite(b.At, c.At, (c.At - a.At) / 2, (d.At - b.At) / 2, time);
+                Vector3 At(float time) => Curves.Hermite(b.At, c.At, (c.At - a.At) / 2, (d.At - b.At) / 2, time);
                 var along = Vector3.Normalize(At(t + .01f) - At(t - .01f));
                 rings.Add((At(t), along, MathF.Max(.0005f, float.Lerp(b.Radius, c.Radius, t * t * (3 - 2 * t)))));
             }
@@ -71,11 +71,5 @@ static class Tubes
             rings.Add((last.At + last.Along * (last.Radius * sin), last.Along, MathF.Max(.0002f, last.Radius * cos)));
         }
         return rings;
-    }
-
-    static Vector3 Hermite(Vector3 from, Vector3 to, Vector3 leave, Vector3 arrive, float t)
-    {
-        float t2 = t * t, t3 = t2 * t;
-        return from * (2 * t3 - 3 * t2 + 1) + leave * (t3 - 2 * t2 + t) + to * (3 * t2 - 2 * t3) + arrive * (t3 - t2);
     }
 }
