@@ -9,7 +9,8 @@ namespace Corvane.Bake.Models;
 /// </remarks>
 sealed class SoftShade
 {
-    const int Rays = 32;
+    /// <summary>The number of rays from each point towards the sky. They are calculated in groups of eight.</summary>
+    const int Rays = 32, RaysPerGroup = 8;
 
     /// <summary>The maximum distance at which something can block light, in the kit's units.</summary>
     const float Reach = 1.3f;
@@ -21,8 +22,24 @@ sealed class SoftShade
     /// <remarks>For shorter edges, and in later rounds, <see cref="IsUneven"/> decides. It checks only the middle of an edge.</remarks>
     const float LongEdge = 1.1f;
 
+    /// <summary>The number of steps per unit to which positions are rounded before they are compared, and the same for normals.</summary>
+    const float PointPrecision = 500, NormalPrecision = 20;
+
+    /// <summary>Directions on a hemisphere whose top is at +z, with more of them near the top.</summary>
+    /// <remarks>The directions are sorted, so that eight consecutive rays hit similar things.</remarks>
+    static readonly Vector3[] Sky = [.. Enumerable.Range(0, Rays).Select(ray =>
+    {
+        // With the golden angle between two rays, they are spread evenly.
+        const float goldenAngle = 2.39996f;
+        float spread = (ray + .5f) / Rays;
+        var (sin, cos) = MathF.SinCos(ray * goldenAngle);
+        return new Vector3(cos * MathF.Sqrt(spread), sin * MathF.Sqrt(spread), MathF.Sqrt(1 - spread));
+    }).OrderBy(direction => MathF.Atan2(direction.Y, direction.X))];
+
     readonly Soup _soup;
     readonly RayTree _tree;
+
+    /// <summary>The results of <see cref="OpennessAtCorner"/>, by rounded position and normal.</summary>
     readonly Dictionary<(Vector3, Vector3), float> _known = [];
 
     SoftShade(Soup soup)
@@ -31,7 +48,16 @@ sealed class SoftShade
         _tree = new(soup.Positions);
     }
 
+    /// <summary>Creates an instance for the triangles after a split. The model's shape is still the same, so earlier results are used again.</summary>
+    SoftShade(Soup finer, SoftShade earlier)
+    {
+        _soup = finer;
+        _tree = earlier._tree;
+        _known = earlier._known;
+    }
+
     /// <summary>Returns the triangles of a model, darkened in corners and on undersides. Halves edges along which the shade is uneven.</summary>
+    /// <param name="soup">The triangles. If no edge is halved, these are darkened themselves and returned.</param>
     /// <param name="strength">How dark the shade is, from 0 to 1. With 0, the colours stay unchanged.</param>
     /// <param name="shortestEdge">Edges aren't halved if their halves would be shorter than this.</param>
     /// <param name="splits">How many times an edge may be halved.</param>
@@ -46,14 +72,6 @@ sealed class SoftShade
                 break;
         shade.Darken(strength, viewer);
         return shade._soup;
-    }
-
-    /// <summary>Creates an instance for the triangles after a split. The model's shape is still the same, so earlier results are used again.</summary>
-    SoftShade(Soup finer, SoftShade earlier)
-    {
-        _soup = finer;
-        _tree = earlier._tree;
-        _known = earlier._known;
     }
 
     void Darken(float strength, Vector3? viewer)
@@ -106,16 +124,24 @@ sealed class SoftShade
         return MathF.Abs(between - (OpennessAtCorner(corner) + OpennessAtCorner(next)) / 2) > Visible;
     }
 
+    /// <summary>Adds a triangle to the finer model, divided into up to four smaller ones.</summary>
     void SplitTriangle(Soup finer, int triangle, HashSet<(Vector3, Vector3)> uneven)
     {
+        // Corners and edges are numbered like this, and start again at 0 after 2:
+        //
+        //          1
+        //    e0   / \   e1
+        //        /   \
+        //       0 --- 2
+        //          e2
         (Vector3 At, Vector3 Normal) Corner(int i) => (_soup.Positions[triangle * 3 + i % 3], _soup.Normals[triangle * 3 + i % 3]);
-        (Vector3, Vector3) Middle(int i) => ((Corner(i).At + Corner(i + 1).At) / 2, Vector3.Normalize(Corner(i).Normal + Corner(i + 1).Normal));
-        bool IsSplit(int i) => uneven.Contains(Edge(Corner(i).At, Corner(i + 1).At));
+        (Vector3, Vector3) Middle(int edge) => ((Corner(edge).At + Corner(edge + 1).At) / 2, Vector3.Normalize(Corner(edge).Normal + Corner(edge + 1).Normal));
+        bool IsSplit(int edge) => uneven.Contains(Edge(Corner(edge).At, Corner(edge + 1).At));
         void Add((Vector3, Vector3) a, (Vector3, Vector3) b, (Vector3, Vector3) c) => finer.Add(a, b, c, _soup.Paints[triangle * 3], _soup.Parts[triangle]);
 
         int count = (IsSplit(0) ? 1 : 0) + (IsSplit(1) ? 1 : 0) + (IsSplit(2) ? 1 : 0);
         // The edge that differs from the other two: the only one to halve, or the only one to keep.
-        int odd = count is 1 or 2 ? Enumerable.Range(0, 3).First(i => IsSplit(i) == (count == 1)) : 0;
+        int odd = count is 1 or 2 ? Enumerable.Range(0, 3).First(edge => IsSplit(edge) == (count == 1)) : 0;
         switch (count)
         {
             case 0:
@@ -142,7 +168,7 @@ sealed class SoftShade
     /// <summary>Returns a key for an edge that is the same for both triangles at this edge.</summary>
     static (Vector3, Vector3) Edge(Vector3 a, Vector3 b)
     {
-        (a, b) = (Vector3.Round(a * 500), Vector3.Round(b * 500));
+        (a, b) = (Vector3.Round(a * PointPrecision), Vector3.Round(b * PointPrecision));
         bool inOrder = a.X != b.X ? a.X < b.X : a.Y != b.Y ? a.Y < b.Y : a.Z < b.Z;
         return inOrder ? (a, b) : (b, a);
     }
@@ -150,7 +176,7 @@ sealed class SoftShade
     /// <summary>Returns how much light reaches a triangle's corner, from 0 to 1. Corners with the same position and the same normal share the result.</summary>
     float OpennessAtCorner(int corner)
     {
-        var key = (Vector3.Round(_soup.Positions[corner] * 500), Vector3.Round(_soup.Normals[corner] * 20));
+        var key = (Vector3.Round(_soup.Positions[corner] * PointPrecision), Vector3.Round(_soup.Normals[corner] * NormalPrecision));
         if (!_known.TryGetValue(key, out float open))
             _known[key] = open = Openness(Towards(_soup.Positions[corner], corner / 3), _soup.Normals[corner]);
         return open;
@@ -163,15 +189,6 @@ sealed class SoftShade
         return point + (middle - point) * .02f;
     }
 
-    /// <summary>Directions on a hemisphere whose top is at +z, with more of them near the top.</summary>
-    /// <remarks>The directions are sorted, so that eight consecutive rays hit similar things.</remarks>
-    static readonly Vector3[] Sky = [.. Enumerable.Range(0, Rays).Select(ray =>
-    {
-        float spread = (ray + .5f) / Rays;
-        var (sin, cos) = MathF.SinCos(ray * 2.39996f);
-        return new Vector3(cos * MathF.Sqrt(spread), sin * MathF.Sqrt(spread), MathF.Sqrt(1 - spread));
-    }).OrderBy(direction => MathF.Atan2(direction.Y, direction.X))];
-
     /// <summary>Returns how much light reaches a point: 1 under the open sky, 0 if it is enclosed.</summary>
     float Openness(Vector3 at, Vector3 normal)
     {
@@ -180,13 +197,14 @@ sealed class SoftShade
         // Surfaces that are closer than this don't shade each other, such as a window and the light behind it.
         var start = at + normal * .015f;
         float open = 0;
-        Span<Vector3> directions = stackalloc Vector3[8];
-        Span<float> farthest = stackalloc float[8];
-        for (int first = 0; first < Rays; first += 8)
+        Span<Vector3> directions = stackalloc Vector3[RaysPerGroup];
+        Span<float> farthest = stackalloc float[RaysPerGroup];
+        for (int first = 0; first < Rays; first += RaysPerGroup)
         {
-            for (int i = 0; i < 8; i++)
+            for (int i = 0; i < RaysPerGroup; i++)
             {
                 var sky = Sky[first + i];
+                // The small offset avoids coordinates that are exactly 0, because 1 is divided by them.
                 directions[i] = side * sky.X + up * sky.Y + normal * sky.Z + new Vector3(1e-6f);
                 // The ground blocks rays that point downwards.
                 farthest[i] = directions[i].Y < -1e-4f ? Math.Clamp(-start.Y / directions[i].Y, 0, Reach) : Reach;
