@@ -6,12 +6,20 @@ namespace Corvane.Bake.Land;
 /// <summary>Builds the ground of the farm and the town. Grass, sand, water and paving are flat layers, each slightly above the one below.</summary>
 sealed class Ground(LandData land, LandMap map)
 {
-    const float Sand = .012f, Water = .028f, Paving = .032f;
+    /// <summary>The heights of the layers above the grass, in cells. They differ just enough to keep each layer above the one below it.</summary>
+    const float SandHeight = .012f, WaterHeight = .028f, BorderHeight = .032f, PavingHeight = BorderHeight + .004f;
 
     /// <summary>The maximum distance to the shore that the water's texture coordinates store, in cells.</summary>
-    const float Foam = .8f;
+    const float FoamReach = .8f;
+
+    static readonly Vector2 HalfCell = new(.5f);
 
     readonly Kit _kit = new("land");
+
+    /// <summary>A square of grass, in cells.</summary>
+    /// <param name="Region">The region to which the square belongs, see <see cref="LandMap.RegionAt"/>.</param>
+    /// <param name="Corner">The corner with the lowest coordinates.</param>
+    readonly record struct Square(string Region, Vector2 Corner, int Size);
 
     /// <summary>Returns the parts of the ground. The grass of each region is a separate part.</summary>
     public IEnumerable<ModelPart> Build()
@@ -20,100 +28,105 @@ sealed class Ground(LandData land, LandMap map)
         AddGrass();
         using (_kit.Part("shore", 0, 0, 0))
             foreach (var (outline, shore) in map.Waters)
-                _kit.Flat(Outline.Grown(outline, shore), Sand, 0xF0DAA2);
+                _kit.Flat(Outline.Grown(outline, shore), SandHeight, 0xF0DAA2);
         using (_kit.Part("paving", 0, 0, 0))
             AddPaving();
         return ModelBaker.Split(_kit.Soup, _kit.Parts).Select((mesh, i) => new ModelPart(_kit.Parts[i].Name, 0, default, mesh, null))
-            .Where(part => part.Mesh != null).Append(new("water", 0, default, WaterMesh(), null));
+            .Where(part => part.Mesh != null).Append(new("water", 0, default, CreateWater(), null));
     }
 
     void AddGrass()
     {
-        const int step = 2;
-        var reach = map.Reach;
-        var squares = new List<(string Region, Vector2 Corner, int Size)>();
-        for (int x = reach.x; x < reach.xMax; x += step)
-            for (int y = reach.y; y < reach.yMax; y += step)
-            {
-                // If the four cells have the same region and the same kind of ground, one large square covers them.
-                Vector2[] middles = [.. Enumerable.Range(0, step * step).Select(i => new Vector2(x + i % step + .5f, y + i / step + .5f))];
-                if (middles.Select(Look).Distinct().Count() == 1)
-                    squares.Add((map.RegionAt(middles[0]), new(x, y), step));
-                else
-                    squares.AddRange(middles.Select(middle => (map.RegionAt(middle), middle - new Vector2(.5f), 1)));
-            }
-        foreach (var region in squares.GroupBy(square => square.Region))
+        foreach (var region in GetSquares().GroupBy(square => square.Region))
             using (_kit.Part(region.Key, 0, 0, 0))
-                foreach (var (_, corner, size) in region)
-                    if (!IsAllUnderWater(corner, size))
-                        Square(corner, size, Grass(corner, size));
+                foreach (var square in region)
+                    if (!IsAllUnderWater(square))
+                        AddSquare(square);
     }
 
-    (string, bool, bool) Look(Vector2 point) => (map.RegionAt(point), map.Is(LandData.GroundKind.Forest, point), map.Is(LandData.GroundKind.Meadow, point));
+    /// <summary>Returns squares that cover the visible land. If four neighbouring cells look the same, one large square covers them.</summary>
+    IEnumerable<Square> GetSquares()
+    {
+        const int large = 2;
+        var reach = map.Reach;
+        for (int x = reach.x; x < reach.xMax; x += large)
+            for (int y = reach.y; y < reach.yMax; y += large)
+            {
+                Square[] cells = [.. Enumerable.Range(0, large * large).Select(i => CreateCell(new(x + i % large, y + i / large)))];
+                bool lookSame = cells.Select(cell => GetLook(cell.Corner)).Distinct().Count() == 1;
+                foreach (var square in lookSame ? [cells[0] with { Size = large }] : cells)
+                    yield return square;
+            }
 
-    bool IsAllUnderWater(Vector2 corner, int size) =>
-        map.IsUnderWater(corner)
-        && map.IsUnderWater(corner + new Vector2(size, 0))
-        && map.IsUnderWater(corner + new Vector2(0, size))
-        && map.IsUnderWater(corner + new Vector2(size));
+        Square CreateCell(Vector2 corner) => new(map.RegionAt(corner + HalfCell), corner, 1);
+    }
+
+    /// <summary>Returns everything that determines the look of a cell's grass.</summary>
+    (string Region, bool IsForest, bool IsMeadow) GetLook(Vector2 corner)
+    {
+        var middle = corner + HalfCell;
+        return (map.RegionAt(middle), map.Is(LandData.GroundKind.Forest, middle), map.Is(LandData.GroundKind.Meadow, middle));
+    }
+
+    bool IsAllUnderWater(Square square)
+    {
+        var (_, corner, size) = square;
+        return map.IsUnderWater(corner)
+            && map.IsUnderWater(corner + new Vector2(size, 0))
+            && map.IsUnderWater(corner + new Vector2(0, size))
+            && map.IsUnderWater(corner + new Vector2(size));
+    }
+
+    /// <summary>Adds a square of grass. It overlaps its neighbours a little. Otherwise the rounded positions in model files would leave gaps.</summary>
+    void AddSquare(Square square)
+    {
+        const float overlap = .004f;
+        Vector2 low = square.Corner - new Vector2(overlap), high = square.Corner + new Vector2(square.Size + overlap);
+        _kit.Flat([low, new(high.X, low.Y), high, new(low.X, high.Y)], 0, GetPaint(square.Corner + new Vector2(square.Size / 2f)));
+    }
 
     /// <summary>Returns the colour of grass. It alternates slightly in squares of two by two cells.</summary>
-    Paint Grass(Vector2 corner, int size)
+    Paint GetPaint(Vector2 point)
     {
-        var middle = corner + new Vector2(size / 2f);
-        bool isLight = ((int)MathF.Floor(middle.X / 2) + (int)MathF.Floor(middle.Y / 2) & 1) == 0;
-        var grass = ((Paint)0x7DAA58).Mix(0x89B661, isLight ? .5f : 0) * _kit.Random(.985f, 1.015f);
-        return map.Is(LandData.GroundKind.Forest, middle) ? grass.Mix(0x5E8F4A, .45f)
-            : map.Is(LandData.GroundKind.Meadow, middle) ? grass.Mix(0xA9C765, .5f) : grass;
+        bool isLight = ((int)MathF.Floor(point.X / 2) + (int)MathF.Floor(point.Y / 2) & 1) == 0;
+        var paint = ((Paint)0x7DAA58).Mix(0x89B661, isLight ? .5f : 0) * _kit.Random(.985f, 1.015f);
+        return map.Is(LandData.GroundKind.Forest, point) ? paint.Mix(0x5E8F4A, .45f)
+            : map.Is(LandData.GroundKind.Meadow, point) ? paint.Mix(0xA9C765, .5f)
+            : paint;
     }
 
+    /// <summary>Adds the paving, with a light border around it.</summary>
     void AddPaving()
     {
         foreach (var square in land.ground.Where(patch => patch.kind == LandData.GroundKind.Paving))
         {
-            _kit.Flat(Outline.Grown(square.outline, .12f), Paving, 0xEFE2C6);
-            _kit.Flat(square.outline, Paving + .004f, 0xD9C7A6);
+            _kit.Flat(Outline.Grown(square.outline, .12f), BorderHeight, 0xEFE2C6);
+            _kit.Flat(square.outline, PavingHeight, 0xD9C7A6);
         }
     }
 
-    /// <summary>Adds a square that overlaps its neighbours a little. Otherwise the rounded positions in model files would leave gaps.</summary>
-    void Square(Vector2 corner, int size, Paint paint)
+    /// <summary>Creates the water that the gallery shows. The game creates its own.</summary>
+    /// <remarks>The texture coordinates contain the distance to the shore, from which the shader draws foam.</remarks>
+    MeshData CreateWater()
     {
-        const float hair = .004f;
-        Vector2 low = corner - new Vector2(hair), high = corner + new Vector2(size + hair);
-        _kit.Flat([low, new(high.X, low.Y), high, new(low.X, high.Y)], 0, paint);
-    }
-
-    /// <summary>Creates the water for the gallery. Its texture coordinates contain the distance to the shore, so that the shader can draw foam.</summary>
-    MeshData WaterMesh()
-    {
+        // A strip leads from each shore to an inner outline. The distance to the shore grows only in these strips.
         var kit = new Kit("water");
-        var distances = new List<Vector2>();
-        void Tell(float distance)
-        {
-            while (distances.Count < kit.Soup.Positions.Count)
-                distances.Add(new(distance, 0));
-        }
+        var innerPoints = new List<Vector2>();
         using var cells = kit.At(0, 0, 0, scale: ModelBaker.UnitsPerCell);
         foreach (var (outline, _) in map.Waters)
         {
-            var inner = Outline.Grown(outline, -Foam);
-            kit.Flat(inner, Water, Palette.Water);
-            Tell(Foam);
+            var inner = Outline.Grown(outline, -FoamReach);
+            innerPoints.AddRange(inner);
+            kit.Flat(inner, WaterHeight, Palette.Water);
             for (int i = 0; i < outline.Length; i++)
             {
                 int next = (i + 1) % outline.Length;
-                kit.Flat([outline[i], outline[next], inner[next], inner[i]], Water, Palette.Water);
-                Tell(0);
-                // Two corners of this strip are on the shore, with a distance of 0. The other two are on the inner outline.
-                for (int corner = distances.Count - 6; corner < distances.Count; corner++)
-                {
-                    var point = new Vector2(kit.Soup.Positions[corner].X, kit.Soup.Positions[corner].Z) / ModelBaker.UnitsPerCell;
-                    if (Vector2.Distance(point, inner[i]) < .001f || Vector2.Distance(point, inner[next]) < .001f)
-                        distances[corner] = new(Foam, 0);
-                }
+                kit.Flat([outline[i], outline[next], inner[next], inner[i]], WaterHeight, Palette.Water);
             }
         }
-        return ModelBaker.Split(kit.Soup, kit.Parts)[0]! with { UV = [.. Enumerable.Range(0, distances.Count).Select(i => distances[ModelBaker.Mirrored(i)])] };
+        var mesh = ModelBaker.Split(kit.Soup, kit.Parts)[0]!;
+        return mesh with { UV = [.. mesh.Positions.Select(at => new Vector2(IsInner(new(at.X, -at.Z)) ? FoamReach : 0, 0))] };
+
+        bool IsInner(Vector2 corner) => innerPoints.Exists(point => Vector2.Distance(point, corner) < .001f);
     }
 }

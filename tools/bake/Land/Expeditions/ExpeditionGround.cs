@@ -11,17 +11,22 @@ sealed class ExpeditionGround
     const int Block = 24;
 
     /// <summary>The heights of the flat layers of the ground, in squares. They differ just enough to keep each layer above the one below it.</summary>
-    const float Turf = .005f, Way = .01f, Sand = .015f, Water = .028f;
+    const float TurfHeight = .005f, PathHeight = .01f, SandHeight = .015f, WaterHeight = .028f;
 
     /// <summary>How far a block of the ground overlaps the next one, in squares. Otherwise the rounded positions in model files would leave gaps.</summary>
-    const float Hair = .004f;
+    const float Overlap = .004f;
 
     /// <summary>The maximum distance to the shore that the water's texture coordinates store, in squares.</summary>
-    const float Foam = .8f;
+    const float FoamReach = .8f;
+
+    /// <summary>How far inside water or rock the ground still has to be built, in squares. Farther from their border, they hide it.</summary>
+    const float HiddenFrom = 1.3f;
+
+    /// <summary>The seeds for <see cref="Spots"/>. Each selects another pattern.</summary>
+    const int PathSeed = 21, ShoreSeed = 22, GrassSeed = 23, CliffSeed = 24, TreeSeed = 26, PathEdgeSeed = 27;
 
     readonly Kit _kit = new("expedition");
     readonly ExpeditionMap _map;
-    Vector2 _corner;
 
     ExpeditionGround(ExpeditionMap map) => _map = map;
 
@@ -53,62 +58,75 @@ sealed class ExpeditionGround
         ], []);
 
         // A few trees stand on cliffs.
-        bool IsWood(Vector2 at) => map[(int)MathF.Floor(at.X), (int)MathF.Floor(at.Y)] == Surface.Wood || map.Peak[at] > .2f && Spots.At(at, .7f, 26) > .64f;
+        bool IsWood(Vector2 at) =>
+            map[(int)MathF.Floor(at.X), (int)MathF.Floor(at.Y)] == Surface.Wood
+            || map.Peak[at] > .2f && Spots.At(at, .7f, TreeSeed) > .64f;
     }
 
+    /// <summary>Builds the parts of all blocks. Parts without triangles are left out.</summary>
     IEnumerable<ModelPart> BuildBlocks()
     {
-        var cliffs = new ExpeditionCliffs(_map, _kit).Build().ToLookup(piece => BlockOf(piece.At));
-        using var cells = _kit.At(0, 0, 0, scale: ModelBaker.UnitsPerCell);
-        for (int x = _map.Reach.x; x < _map.Reach.xMax; x += Block)
-            for (int y = _map.Reach.y; y < _map.Reach.yMax; y += Block)
-            {
-                var block = new RectInt(x, y, Math.Min(Block, _map.Reach.xMax - x), Math.Min(Block, _map.Reach.yMax - y));
-                _corner = new(x, y);
-                using (_kit.Part("ground", x, 0, y))
-                    AddGround(block);
-                using (_kit.Part("cliffs", x, 0, y))
+        var cliffs = new ExpeditionCliffs(_map, _kit).Build().ToLookup(piece => GetBlockCorner(piece.At));
+        using (_kit.At(0, 0, 0, scale: ModelBaker.UnitsPerCell))
+            for (int x = _map.Reach.x; x < _map.Reach.xMax; x += Block)
+                for (int y = _map.Reach.y; y < _map.Reach.yMax; y += Block)
                 {
-                    foreach (var (shape, inside, _, top) in ExpeditionCliffs.Rises(_map))
-                        Spread(block, at => shape[at] - inside - .04f, top, TopOfCliff);
-                    using (_kit.At(-x, 0, -y))
-                        foreach (var piece in cliffs[(x, y)])
-                            piece.Build();
+                    var block = new RectInt(x, y, Math.Min(Block, _map.Reach.xMax - x), Math.Min(Block, _map.Reach.yMax - y));
+                    using (_kit.Part("ground", x, 0, y))
+                        AddGround(block);
+                    using (_kit.Part("cliffs", x, 0, y))
+                        AddCliffs(block, cliffs[(x, y)]);
+                    using (_kit.Part("water", x, 0, y))
+                        Spread(block, at => _map.Water[at] + .06f, WaterHeight, _ => Palette.Water);
                 }
-                using (_kit.Part("water", x, 0, y))
-                    Spread(block, at => _map.Water[at] + .06f, Water, _ => Palette.Water);
-            }
-        return ModelBaker.Split(_kit.Soup, _kit.Parts)
-            .Select((mesh, i) => new ModelPart(_kit.Parts[i].Name, 0, ModelBaker.ToGame(_kit.Parts[i].Joint),
-                _kit.Parts[i].Name == "water" ? Measured(mesh, _kit.Parts[i]) : mesh, null))
-            .Where(part => part.Mesh != null);
+        return _kit.Parts.Zip(ModelBaker.Split(_kit.Soup, _kit.Parts))
+            .Where(part => part.Second != null)
+            .Select(part => CreatePart(part.First, part.Second!));
     }
 
-    (int, int) BlockOf(Vector2 at) =>
-        (_map.Reach.x + (int)MathF.Floor((at.X - _map.Reach.x) / Block) * Block, _map.Reach.y + (int)MathF.Floor((at.Y - _map.Reach.y) / Block) * Block);
+    /// <summary>Returns the first square of the block that contains a point.</summary>
+    (int X, int Y) GetBlockCorner(Vector2 at)
+    {
+        return (Start(at.X, _map.Reach.x), Start(at.Y, _map.Reach.y));
+
+        static int Start(float at, int first) => first + (int)MathF.Floor((at - first) / Block) * Block;
+    }
 
     void AddGround(RectInt block)
     {
         foreach (var square in block.Cells)
         {
             var middle = new Vector2(square.x + .5f, square.y + .5f);
-            // The ground isn't visible under deep water and inside cliffs.
-            if (_map.Water[middle] < 1.3f && _map.Rock[middle] < 1.3f)
-                Add(Whole(square, block), 0, at => Grass(at, (square.x + square.y & 1) == 0));
+            bool isLight = (square.x + square.y & 1) == 0;
+            if (_map.Water[middle] < HiddenFrom && _map.Rock[middle] < HiddenFrom)
+                Add(block, GetOutline(square, block), 0, at => GetGrass(at, isLight));
         }
-        Spread(block, at => MathF.Max(Shore(at), Path(at)) + .07f, Turf, at => ((Paint)0x6C9C45) * Light(at));
-        Spread(block, Path, Way, at => ((Paint)0xE0CA98).Mix(0xCFB684, .7f * Spots.At(at, 1.6f, 21)) * Light(at));
-        Spread(block, Shore, Sand, at => ((Paint)0xF2DEA8).Mix(0xDDC48C, Math.Clamp(1 + _map.Water[at] * 4, 0, 1)) * Light(at));
+        // A dark edge of turf surrounds paths and shores.
+        Spread(block, at => MathF.Max(GetShore(at), GetPath(at)) + .07f, TurfHeight, at => ((Paint)0x6C9C45) * GetLight(at));
+        Spread(block, GetPath, PathHeight, at => ((Paint)0xE0CA98).Mix(0xCFB684, .7f * Spots.At(at, 1.6f, PathSeed)) * GetLight(at));
+        // Sand is darker near the water, where it is wet.
+        Spread(block, GetShore, SandHeight, at => ((Paint)0xF2DEA8).Mix(0xDDC48C, Math.Clamp(1 + _map.Water[at] * 4, 0, 1)) * GetLight(at));
+    }
+
+    /// <summary>Adds the grass on top of the cliffs, and the rocks around them.</summary>
+    void AddCliffs(RectInt block, IEnumerable<ExpeditionCliffs.Piece> pieces)
+    {
+        foreach (var (shape, inside, _, top) in ExpeditionCliffs.Rises(_map))
+            Spread(block, at => shape[at] - inside - .04f, top, GetCliffTop);
+        // The pieces have positions on the map, not in the block.
+        using (_kit.At(-block.x, 0, -block.y))
+            foreach (var piece in pieces)
+                piece.Build();
     }
 
     /// <summary>Returns a positive value where there is sand. All water has a sandy shore of varying width.</summary>
-    float Shore(Vector2 at) => Joined(_map.Water[at] + .26f + .22f * Spots.At(at, 2.6f, 22), _map.Sand[at]);
+    float GetShore(Vector2 at) => Join(_map.Water[at] + .26f + .22f * Spots.At(at, 2.6f, ShoreSeed), _map.Sand[at]);
 
     /// <summary>Returns a positive value where there is a path. The edges of paths are uneven and don't follow the squares.</summary>
-    float Path(Vector2 at) => Joined(_map.Path[at] + .22f * Spots.At(at, .8f, 27) - .01f, _map.Water[at] - .2f);
+    float GetPath(Vector2 at) => Join(_map.Path[at] + .22f * Spots.At(at, .8f, PathEdgeSeed) - .01f, _map.Water[at] - .2f);
 
     /// <summary>Combines the distances to two areas in such a way that areas close to each other merge.</summary>
-    static float Joined(float a, float b)
+    static float Join(float a, float b)
     {
         const float near = 1.1f;
         float both = MathF.Max(near - MathF.Abs(a - b), 0);
@@ -116,14 +134,23 @@ sealed class ExpeditionGround
     }
 
     /// <summary>Returns the colour of grass. Every second square is slightly lighter, so that players can count squares.</summary>
-    Paint Grass(Vector2 at, bool isLight) => (isLight ? (Paint)0x86B858 : 0x7DAF51).Mix(0x9CC25C, .45f * Spots.At(at, 6, 23)) * Light(at);
+    Paint GetGrass(Vector2 at, bool isLight) => (isLight ? (Paint)0x86B858 : 0x7DAF51).Mix(0x9CC25C, .45f * Spots.At(at, 6, GrassSeed)) * GetLight(at);
 
-    Paint TopOfCliff(Vector2 at) => ((Paint)0x83B154).Mix(0x9FC65E, Spots.At(at, 2, 24)) * (1 - .12f * Math.Clamp(1 - MathF.Abs(_map.Peak[at]) * 1.8f, 0, 1));
+    /// <summary>Returns the colour of the grass on cliffs. It is darker on both sides of the upper step's edge.</summary>
+    Paint GetCliffTop(Vector2 at) =>
+        ((Paint)0x83B154).Mix(0x9FC65E, Spots.At(at, 2, CliffSeed)) * (1 - .12f * Math.Clamp(1 - MathF.Abs(_map.Peak[at]) * 1.8f, 0, 1));
 
     /// <summary>Returns the brightness of the ground. It is lower under trees and at the foot of cliffs.</summary>
-    float Light(Vector2 at) => 1 - .16f * Math.Clamp(1.2f + _map.Wood[at] * 1.2f, 0, 1) - .12f * Math.Clamp(1 + _map.Rock[at] * 1.6f, 0, 1);
+    float GetLight(Vector2 at)
+    {
+        float belowTrees = Math.Clamp(1.2f + _map.Wood[at] * 1.2f, 0, 1), belowCliff = Math.Clamp(1 + _map.Rock[at] * 1.6f, 0, 1);
+        return 1 - .16f * belowTrees - .12f * belowCliff;
+    }
 
     /// <summary>Adds a flat layer that covers all points of a block where a function returns a positive value.</summary>
+    /// <param name="value">Returns the value at a point of the map. It should be the approximate distance to the edge of the layer, in squares.</param>
+    /// <param name="height">The height of the layer, in squares.</param>
+    /// <param name="paint">Returns the colour at a point of the map.</param>
     void Spread(RectInt block, Func<Vector2, float> value, float height, Func<Vector2, Paint> paint)
     {
         const int steps = Shape.Steps;
@@ -142,12 +169,12 @@ sealed class ExpeditionGround
                 continue;
             if (least > 0)
             {
-                Add(Whole(square, block), height, paint);
+                Add(block, GetOutline(square, block), height, paint);
                 continue;
             }
             for (int x = 0; x < steps; x++)
                 for (int y = 0; y < steps; y++)
-                    Add(Cut([
+                    Add(block, Cut([
                         (low + new Vector2(x, y) / steps, known[x, y]),
                         (low + new Vector2(x + 1, y) / steps, known[x + 1, y]),
                         (low + new Vector2(x + 1, y + 1) / steps, known[x + 1, y + 1]),
@@ -157,9 +184,9 @@ sealed class ExpeditionGround
     }
 
     /// <summary>Returns the outline of a square. At the edge of a block it extends a little farther, to overlap the next block.</summary>
-    static Vector2[] Whole(Vector2Int square, RectInt block)
+    static Vector2[] GetOutline(Vector2Int square, RectInt block)
     {
-        float right = square.x + 1 + (square.x + 1 == block.xMax ? Hair : 0), bottom = square.y + 1 + (square.y + 1 == block.yMax ? Hair : 0);
+        float right = square.x + 1 + (square.x + 1 == block.xMax ? Overlap : 0), bottom = square.y + 1 + (square.y + 1 == block.yMax ? Overlap : 0);
         return [new(square.x, square.y), new(right, square.y), new(right, bottom), new(square.x, bottom)];
     }
 
@@ -179,25 +206,31 @@ sealed class ExpeditionGround
         return [.. left];
     }
 
-    /// <summary>Adds a flat face. Each of its corners has the colour of the ground at that point.</summary>
-    void Add(ReadOnlySpan<Vector2> outline, float height, Func<Vector2, Paint> paint)
+    /// <summary>Adds a flat face to the current part of a block. Each of its corners has the colour of the ground at that point.</summary>
+    /// <param name="outline">The corners, in squares of the map. Does nothing if there are fewer than three.</param>
+    void Add(RectInt block, ReadOnlySpan<Vector2> outline, float height, Func<Vector2, Paint> paint)
     {
         if (outline.Length < 3)
             return;
         int first = _kit.Soup.Paints.Count;
         Span<Vector3> corners = stackalloc Vector3[outline.Length];
         for (int i = 0; i < corners.Length; i++)
-            corners[i] = new(outline[i].X - _corner.X, height, outline[i].Y - _corner.Y);
+            corners[i] = new(outline[i].X - block.x, height, outline[i].Y - block.y);
         _kit.Face(new(0, -99, 0), default, corners);
         for (int i = first; i < _kit.Soup.Paints.Count; i++)
             _kit.Soup.Paints[i] = paint(new Vector2(_kit.Soup.Positions[i].X, _kit.Soup.Positions[i].Z) / ModelBaker.UnitsPerCell);
     }
 
-    /// <summary>Stores the distance to the shore in the water's texture coordinates. The game's foam depends on the map of the shores instead.</summary>
-    MeshData? Measured(MeshData? mesh, KitPart part) => mesh == null ? null : mesh with
+    ModelPart CreatePart(KitPart part, MeshData mesh)
     {
-        UV = [.. mesh.Positions
-            .Select(at => at + ModelBaker.ToGame(part.Joint))
-            .Select(at => new Vector2(Math.Clamp(_map.Water[new(at.X, -at.Z)], 0, Foam), 0))]
+        var position = ModelBaker.ToGame(part.Joint);
+        return new(part.Name, 0, position, part.Name == "water" ? AddDistances(mesh, position) : mesh, null);
+    }
+
+    /// <summary>Stores the distance to the shore in the water's texture coordinates, from which <see cref="Engine.Shader.Water"/> draws foam.</summary>
+    /// <remarks>The game draws expeditions with a shader of its own, which reads the distances from <c>Landscape.water</c> instead.</remarks>
+    MeshData AddDistances(MeshData water, Vector3 position) => water with
+    {
+        UV = [.. water.Positions.Select(at => at + position).Select(at => new Vector2(Math.Clamp(_map.Water[new(at.X, -at.Z)], 0, FoamReach), 0))]
     };
 }

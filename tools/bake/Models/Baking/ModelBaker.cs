@@ -30,7 +30,7 @@ static class ModelBaker
     public static Vector3 ToGame(Vector3 point) => new Vector3(point.X, point.Y, -point.Z) / UnitsPerCell;
 
     /// <summary>Returns the index of a triangle's corner in the game. Reversing z turns triangles inside out, so two of their corners are swapped.</summary>
-    public static int Mirrored(int corner) => corner % 3 == 0 ? corner : corner / 3 * 3 + 3 - corner % 3;
+    static int Mirrored(int corner) => corner % 3 == 0 ? corner : corner / 3 * 3 + 3 - corner % 3;
 
     /// <summary>Returns a mesh for each part, or null for parts without triangles.</summary>
     public static MeshData?[] Split(Soup soup, IReadOnlyList<KitPart> parts)
