@@ -14,6 +14,10 @@ sealed class ContentBuild
     readonly string _statePath, _art, _bundles;
     Dictionary<string, Done> _done = [];
 
+    /// <param name="root">The folder of the project.</param>
+    /// <param name="artifacts">
+    /// The folder for generated files. The build deletes everything that its steps haven't written from the subfolders <c>content</c> and <c>bake/art</c>.
+    /// </param>
     public ContentBuild(string root, string artifacts)
     {
         Root = Path.GetFullPath(root);
@@ -47,17 +51,18 @@ sealed class ContentBuild
     {
         // Another build at the same time would write the same files.
         using var turn = WaitForTurn();
-        using var told = Progress;
+        using var progress = Progress;
         if (File.Exists(_statePath))
             _done = JsonSerializer.Deserialize<Dictionary<string, Done>>(File.ReadAllText(_statePath))!;
-        foreach (var step in rounds.SelectMany(round => round).Where(step => !IsDone(step, HashOf(step))))
-            Progress.Expect(step.Effort);
+        IBakeStep[] steps = [.. rounds.SelectMany(round => round)];
+        foreach (var step in steps.Where(step => !IsDone(step, HashOf(step))))
+            progress.Expect(step.Effort);
         foreach (var round in rounds)
         {
             Parallel.ForEach(round, Run);
             Art = FindArt();
         }
-        DropLeftovers([.. rounds.SelectMany(round => round)]);
+        DeleteObsoleteFiles(steps);
         if (!Report.HasErrors)
             new BundlePacker(_art, _bundles).Pack(_done.Values.SelectMany(done => done.Files).Where(BundlePlan.IsBundled));
         SafeFile.Write(_statePath, stream => JsonSerializer.Serialize(stream, _done));
@@ -65,8 +70,10 @@ sealed class ContentBuild
         return !Report.HasErrors;
     }
 
+    /// <summary>Runs a step, unless its last files are still up to date.</summary>
     void Run(IBakeStep step)
     {
+        // A developer may have edited the step's sources since the build began, so their first hash may be outdated.
         string hash = HashOf(step);
         if (IsDone(step, hash))
             return;
@@ -75,13 +82,15 @@ sealed class ContentBuild
         var output = new StepOutput(this, step, HashFiles(step.Code));
         step.Run(output);
         output.End();
-        // After an error, the empty hash makes the step run again in the next build, so that the error is reported again.
+        // An empty hash makes the step run again in the next build, so that an error is reported again. The report doesn't tell
+        // which step an error belongs to. Therefore all steps that end after an error run again.
         lock (_done)
             _done[step.Name] = new(Report.HasErrors ? "" : hash, output.Files);
         string items = output.Made + output.Reused == 0 ? $"{output.Files.Count} files" : $"{output.Made} created, {output.Reused} from the cache";
         Console.WriteLine($"  {step.Name}: {items}, {time.Elapsed.TotalSeconds:0.0} s");
     }
 
+    /// <summary>Whether a step has already run with these sources, and all of its files still exist.</summary>
     bool IsDone(IBakeStep step, string hash)
     {
         lock (_done)
@@ -90,21 +99,24 @@ sealed class ContentBuild
 
     string HashOf(IBakeStep step) => ItemCache.Hash(HashFiles(step.Code), HashFiles(step.Inputs));
 
+    /// <summary>Returns a hash of the names and contents of files.</summary>
+    /// <param name="inputs">Files, folders, and patterns such as <c>content/*.json</c>, relative to <see cref="Root"/>.</param>
     string HashFiles(IEnumerable<string> inputs) =>
-        ItemCache.Hash([.. Sources(inputs).SelectMany(file => new[] { Path.GetRelativePath(Root, file), ReadInput(file) })]);
+        ItemCache.Hash([.. FindFiles(inputs).SelectMany(file => new[] { Path.GetRelativePath(Root, file), ReadInput(file) })]);
 
     /// <summary>Reads a file for its hash. Comment lines in code are left out, so that rewording them doesn't regenerate any art.</summary>
     static string ReadInput(string file) => file.EndsWith(".cs", StringComparison.Ordinal)
         ? string.Join('\n', File.ReadLines(file).Where(line => !line.AsSpan().TrimStart().StartsWith("//")))
         : Convert.ToBase64String(File.ReadAllBytes(file));
 
-    IEnumerable<string> Sources(IEnumerable<string> inputs) => inputs
+    IEnumerable<string> FindFiles(IEnumerable<string> inputs) => inputs
         .Select(input => Path.Combine(Root, input))
         .SelectMany(path =>
             Directory.Exists(path) ? Directory.EnumerateFiles(path, "*", SearchOption.AllDirectories)
             : path.Contains('*') ? Directory.EnumerateFiles(Path.GetDirectoryName(path)!, Path.GetFileName(path)) : [path])
         .Order(StringComparer.Ordinal);
 
+    /// <summary>Returns the names of all files that the steps have written, and of the sprites in atlases.</summary>
     HashSet<string> FindArt()
     {
         var names = new HashSet<string>();
@@ -112,7 +124,7 @@ sealed class ContentBuild
         foreach (string file in _done.Values.SelectMany(done => done.Files).Where(file => File.Exists(PathOf(file))))
         {
             names.Add(Path.GetFileName(file));
-            if (!file.EndsWith(AtlasFile.Ending) || !File.Exists(PathOf(file)))
+            if (!file.EndsWith(AtlasFile.Ending))
                 continue;
             using var stream = File.OpenRead(PathOf(file));
             foreach (string sprite in AtlasFile.ReadNames(stream))
@@ -121,18 +133,19 @@ sealed class ContentBuild
         return names;
     }
 
-    void DropLeftovers(IReadOnlyList<IBakeStep> steps)
+    /// <summary>Deletes all files from the output folders that none of the steps has written. Bundles are left to the <see cref="BundlePacker"/>.</summary>
+    void DeleteObsoleteFiles(IReadOnlyList<IBakeStep> steps)
     {
         foreach (string name in _done.Keys.Except(steps.Select(step => step.Name)).ToList())
             _done.Remove(name);
-        var wanted = _done.Values.SelectMany(done => done.Files).Select(PathOf).ToHashSet();
-        foreach (string file in new[] { _art, Output }
-            .SelectMany(folder => Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
-            .Where(file => !file.StartsWith(_bundles, StringComparison.Ordinal)))
-            if (!wanted.Contains(file))
-                File.Delete(file);
+        var written = _done.Values.SelectMany(done => done.Files).Select(PathOf).ToHashSet();
+        foreach (string folder in new[] { _art, Output })
+            foreach (string file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+                if (!file.StartsWith(_bundles, StringComparison.Ordinal) && !written.Contains(file))
+                    File.Delete(file);
     }
 
+    /// <summary>Waits until no other build uses the same folder, for up to five minutes. The returned file locks out other builds until it is closed.</summary>
     FileStream WaitForTurn()
     {
         for (int tries = 0; ; tries++)

@@ -8,6 +8,8 @@ namespace Corvane.Bake.Bundles;
 /// <param name="target">The folder for the bundles. Its file <c>files</c> lists them; <c>hash</c> contains the hash of the bundle with the asset list.</param>
 sealed class BundlePacker(string source, string target)
 {
+    const string ListName = "files", HashName = "hash";
+
     /// <summary>Additional names under which the catalog lists some icons. The game finds icons by the names of their sprites instead.</summary>
     static readonly (string Name, string Guid)[] CatalogNames =
     [
@@ -17,78 +19,100 @@ sealed class BundlePacker(string source, string target)
         ("Population", "population"), ("CurrentPopulation", "population"), ("Prosperity", "prosperity"), ("BlastMoves", "blastMoves"),
     ];
 
-    readonly Dictionary<string, byte[]> _written = [];
+    /// <summary>The bundles that were packed, by their file names.</summary>
+    readonly Dictionary<string, byte[]> _bundles = [];
 
-    /// <summary>Packs the files into bundles that don't depend on each other.</summary>
+    /// <summary>A file to pack, and the names of the assets in it.</summary>
+    readonly record struct Content(byte[] Bytes, IReadOnlyList<string> Guids);
+
+    /// <summary>Packs the files into bundles that don't depend on each other. Deletes all other files in the target folder.</summary>
     public void Pack(IEnumerable<string> files)
     {
-        var content = files.ToDictionary(file => file, file => File.ReadAllBytes(Path.Combine(source, file)));
-        var guids = content.ToDictionary(file => file.Key, file => NamesIn(file.Key, file.Value));
-        var all = guids.Values.SelectMany(names => names).ToHashSet();
-        // The catalog also lists assets in folders, such as "Singletons/SoundConfig". Their name is the same as their guid.
-        var named = CatalogNames.Where(entry => all.Contains(entry.Guid))
-            .Concat(all.Where(guid => guid.Contains('/')).Order(StringComparer.Ordinal).Select(guid => (Name: guid, Guid: guid)));
-        var catalog = new BundlerCatalog
-        {
-            references = [.. named.Select(entry => new BundlerCatalog.NamedAssetReference { name = entry.Name, guid = entry.Guid })]
-        };
-        Add(nameof(BundlerCatalog) + ManifestFile.Ending, ManifestFile.Write(catalog));
+        var contents = files.ToDictionary(file => file, file => Describe(file, File.ReadAllBytes(Path.Combine(source, file))));
+        const string catalog = nameof(BundlerCatalog) + ManifestFile.Ending;
+        contents[catalog] = Describe(catalog, ManifestFile.Write(CreateCatalog(contents.Values)));
 
-        var entries = BundlePlan.Divide(guids.Select(file => (file.Key, file.Value))).OrderBy(bundle => bundle.Key, StringComparer.Ordinal).Select(bundle =>
+        var list = PackAssets(contents);
+        // Only the alias of this entry is needed. Its hash isn't known yet.
+        string listAlias = BundlerAssetList.GetManifestEntry("0").alias;
+        var (listHash, _) = AddBundle(listAlias, [(nameof(BundlerAssetList) + ManifestFile.Ending, ManifestFile.Write(list))]);
+        Save(listHash);
+    }
+
+    /// <summary>Finds the names of the assets in a file: its own name without the ending and, if it is an atlas, the names of its sprites.</summary>
+    static Content Describe(string file, byte[] bytes)
+    {
+        string name = file[..file.IndexOf('.')];
+        return new(bytes, file.EndsWith(AtlasFile.Ending) ? [name, .. AtlasFile.ReadNames(new MemoryStream(bytes))] : [name]);
+    }
+
+    /// <summary>Creates the catalog, through which the game finds some assets by other names than their guids.</summary>
+    static BundlerCatalog CreateCatalog(IEnumerable<Content> contents)
+    {
+        var guids = contents.SelectMany(content => content.Guids).ToHashSet();
+        var icons = CatalogNames.Where(entry => guids.Contains(entry.Guid));
+        // The catalog also lists assets in folders, such as "Singletons/SoundConfig". Their name is the same as their guid.
+        var inFolders = guids.Where(guid => guid.Contains('/')).Order(StringComparer.Ordinal).Select(guid => (Name: guid, Guid: guid));
+        return new()
         {
-            var (hash, size) = Write(bundle.Key, [.. bundle.Select(file => (file, content[file]))]);
-            return new BundlerAssetList.Entry
+            references = [.. icons.Concat(inFolders).Select(entry => new BundlerCatalog.NamedAssetReference { name = entry.Name, guid = entry.Guid })]
+        };
+    }
+
+    /// <summary>Packs all files, and returns the list that tells the game which bundle contains which assets.</summary>
+    BundlerAssetList PackAssets(Dictionary<string, Content> contents)
+    {
+        var entries = new List<BundlerAssetList.Entry>();
+        var bundles = BundlePlan.Divide(contents.Select(content => (content.Key, content.Value.Guids)));
+        foreach (var bundle in bundles.OrderBy(bundle => bundle.Key, StringComparer.Ordinal))
+        {
+            var (hash, size) = AddBundle(bundle.Key, [.. bundle.Select(file => (file, contents[file].Bytes))]);
+            entries.Add(new()
             {
                 alias = bundle.Key,
                 hash = hash,
                 size = size,
-                guids = [.. bundle.SelectMany(file => guids[file]).Distinct().Order(StringComparer.Ordinal)],
+                guids = [.. bundle.SelectMany(file => contents[file].Guids).Distinct().Order(StringComparer.Ordinal)],
                 preload = BundlePlan.IsPreloaded(bundle.Key),
-            };
-        }).ToArray();
-
-        string[] manifests = [.. new[] { nameof(BundlerCatalog), nameof(ConfigManifest) }.Where(name => guids.Values.Any(names => names.Contains(name)))];
-        var list = new BundlerAssetList { entries = entries, manifestGuids = manifests, manifestNames = manifests };
-        var (listHash, _) = Write(BundlerAssetList.GetManifestEntry("0").alias, [(nameof(BundlerAssetList) + ManifestFile.Ending, ManifestFile.Write(list))]);
-        WriteText("files", string.Join('\n', _written.Keys));
-        // The game uses the whole file as the hash, so it must not end with a line break.
-        WriteText("hash", listHash);
-        Save();
-
-        void Add(string file, byte[] bytes) => (content[file], guids[file]) = (bytes, NamesIn(file, bytes));
+            });
+        }
+        string[] manifests = [.. new[] { nameof(BundlerCatalog), nameof(ConfigManifest) }
+            .Where(name => contents.Values.Any(content => content.Guids.Contains(name)))];
+        return new() { entries = [.. entries], manifestGuids = manifests, manifestNames = manifests };
     }
 
-    /// <summary>Returns the names of the assets in a file: its own name without the ending and, if it is an atlas, the names of its sprites.</summary>
-    static IReadOnlyList<string> NamesIn(string file, byte[] content)
-    {
-        string name = file[..file.IndexOf('.')];
-        return file.EndsWith(AtlasFile.Ending) ? [name, .. AtlasFile.ReadNames(new MemoryStream(content))] : [name];
-    }
-
-    (string Hash, int Size) Write(string alias, IReadOnlyCollection<(string, byte[])> files)
+    /// <summary>Adds a bundle to those that <see cref="Save"/> writes.</summary>
+    (string Hash, int Size) AddBundle(string alias, IReadOnlyCollection<(string, byte[])> files)
     {
         var stream = new MemoryStream();
         BundleFile.Write(stream, files);
         stream.Position = 0;
         string hash = BundlerUtils.ComputeStreamHash(stream);
-        _written[BundlerUtils.GetBundleFileName(alias, hash)] = stream.ToArray();
+        _bundles[BundlerUtils.GetBundleFileName(alias, hash)] = stream.ToArray();
         return (hash, (int)stream.Length);
     }
 
-    void WriteText(string name, string text) => _written[name] = Encoding.UTF8.GetBytes(text);
-
-    /// <summary>Writes new bundles and deletes outdated ones. A bundle's name contains its hash, so a bundle with the same name hasn't changed.</summary>
-    void Save()
+    /// <summary>Writes new bundles and the two text files, and then deletes outdated bundles.</summary>
+    void Save(string listHash)
     {
         Directory.CreateDirectory(target);
-        foreach (var (name, content) in _written)
+        foreach (var (name, bytes) in _bundles)
         {
-            string path = Path.Combine(target, name);
-            if (!name.Contains('.') || new FileInfo(path) is not { Exists: true } there || there.Length != content.Length)
-                SafeFile.Write(path, stream => stream.Write(content));
+            // A bundle's name contains its hash, so a complete file with the same name hasn't changed.
+            var file = new FileInfo(Path.Combine(target, name));
+            if (!file.Exists || file.Length != bytes.Length)
+                SafeFile.Write(file.FullName, stream => stream.Write(bytes));
         }
+        WriteText(ListName, string.Join('\n', _bundles.Keys));
+        // The game uses the whole file as the hash, so it must not end with a line break.
+        WriteText(HashName, listHash);
         foreach (string path in Directory.EnumerateFiles(target))
-            if (!_written.ContainsKey(Path.GetFileName(path)))
+        {
+            string name = Path.GetFileName(path);
+            if (name != ListName && name != HashName && !_bundles.ContainsKey(name))
                 File.Delete(path);
+        }
     }
+
+    void WriteText(string name, string text) => SafeFile.Write(Path.Combine(target, name), stream => stream.Write(Encoding.UTF8.GetBytes(text)));
 }

@@ -22,29 +22,8 @@ sealed class TileStep : IBakeStep
             output.Write(name + ".data.json", File.ReadAllBytes(path));
         }
         // If the records have errors, RecordStep reports them.
-        if (RecordFiles.TryRead(output) is not { } records)
-            return;
-        var land = records.Items.OfType<LandData>().Single();
-        var farm = records.Items.OfType<HomeSceneData>().First();
-        string[] missing = [.. land.blockMap.tiles
-            .Select(entry => entry.tile)
-            .Concat(land.roadBlocks.Select(block => block.road))
-            .Distinct()
-            .Where(tile => !tiles.ContainsKey(tile))];
-        foreach (string tile in missing)
-            Tell(land, $"There is no tile '{tile}' in {Folder}.");
-        // The shared logic can't read tiles, so the farm's record lists the unpassable cells in 'roads'.
-        if (missing.Length == 0
-            && !farm.roads.ToHashSet().SetEquals(land.blockMap.Cells
-                .Where(entry => farm.fullSize.Contains(entry.Cell) && IsUnpassable(tiles[entry.Tile]))
-                .Select(entry => entry.Cell)))
-            Tell(farm, "'roads' must contain exactly the cells whose tiles are unpassable.");
-
-        void Tell(GameItemBase record, string message)
-        {
-            var error = records.ErrorIn(record, "");
-            output.Report.Error(new(output.Source(Path.Combine(RecordFiles.Folder, error.File)), error.Line), message);
-        }
+        if (RecordFiles.TryRead(output) is { } records)
+            CheckRecords(output, records, tiles);
     }
 
     /// <summary>Checks that all models of a tile exist, and that each entry for a direction of a road has a model.</summary>
@@ -54,30 +33,65 @@ sealed class TileStep : IBakeStep
     {
         string[] lines = File.ReadAllLines(path);
         using var tile = Read(path);
-        Look(tile.RootElement);
+        Visit(tile.RootElement);
 
-        void Look(JsonElement value)
+        // Checks a value of the tile, and all values that it contains.
+        void Visit(JsonElement value)
         {
             if (value.ValueKind == JsonValueKind.Array)
                 foreach (var part in value.EnumerateArray())
-                    Look(part);
+                    Visit(part);
             if (value.ValueKind != JsonValueKind.Object)
                 return;
             // Only roads have a "directionType". Without a sprite for each direction, a road would have gaps.
-            if (value.TryGetProperty("directionType", out var look)
-                && !(value.TryGetProperty("sprite", out var sprite)
-                    && sprite.ValueKind == JsonValueKind.Object
-                    && sprite.TryGetProperty("guid", out var name)
-                    && name.GetString() != ""))
-                Tell(look.GetString()!, $"Empty sprite in {look}");
+            if (value.TryGetProperty("directionType", out var direction) && !HasSprite(value))
+                ReportError(direction.GetString()!, $"Empty sprite in {direction}");
             foreach (var part in value.EnumerateObject())
                 if (part.NameEquals("guid") && part.Value.GetString() is { Length: > 0 } picture && !exists(picture))
-                    Tell(picture, $"The tile shows '{picture}', which doesn't exist.");
+                    ReportError(picture, $"The tile shows '{picture}', which doesn't exist.");
                 else
-                    Look(part.Value);
+                    Visit(part.Value);
         }
 
-        void Tell(string word, string message) => report.Error(new(path, 1 + Array.FindIndex(lines, line => line.Contains($"\"{word}\""))), message);
+        // The reader doesn't tell where a value was, so the error refers to the first line that contains the word.
+        void ReportError(string word, string message) =>
+            report.Error(new(path, 1 + Array.FindIndex(lines, line => line.Contains($"\"{word}\""))), message);
+    }
+
+    static bool HasSprite(JsonElement entry) =>
+        entry.TryGetProperty("sprite", out var sprite)
+        && sprite.ValueKind == JsonValueKind.Object
+        && sprite.TryGetProperty("guid", out var name)
+        && name.GetString() != "";
+
+    /// <summary>Checks that the tiles named by the land's record exist, and that the farm's record lists all cells with unpassable tiles.</summary>
+    /// <param name="tiles">The paths of the tiles, by their names.</param>
+    static void CheckRecords(StepOutput output, PackSet records, Dictionary<string, string> tiles)
+    {
+        var land = records.Items.OfType<LandData>().Single();
+        var farm = records.Items.OfType<HomeSceneData>().First();
+        string[] missing = [.. land.blockMap.tiles
+            .Select(entry => entry.tile)
+            .Concat(land.roadBlocks.Select(block => block.road))
+            .Distinct()
+            .Where(tile => !tiles.ContainsKey(tile))];
+        foreach (string tile in missing)
+            ReportError(land, $"There is no tile '{tile}' in {Folder}.");
+        if (missing.Length > 0)
+            return;
+
+        // The shared logic can't read tiles, so the farm's record repeats which cells are unpassable.
+        var unpassable = land.blockMap.Cells
+            .Where(entry => farm.fullSize.Contains(entry.Cell) && IsUnpassable(tiles[entry.Tile]))
+            .Select(entry => entry.Cell);
+        if (!farm.roads.ToHashSet().SetEquals(unpassable))
+            ReportError(farm, "'roads' must contain exactly the cells whose tiles are unpassable.");
+
+        void ReportError(GameItemBase record, string message)
+        {
+            var error = records.ErrorIn(record, "");
+            output.Report.Error(new(output.Source(Path.Combine(RecordFiles.Folder, error.File)), error.Line), message);
+        }
     }
 
     static bool IsUnpassable(string path)
