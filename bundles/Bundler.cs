@@ -1,6 +1,10 @@
 namespace Corvane;
 
 /// <summary>Loads assets and scenes from bundles. Each asset has a guid, which is a plain name such as <c>cow</c>.</summary>
+/// <remarks>
+/// A provider does the work. If there is none yet, the methods that return something from a bundle install one for the bundles that came with the game.
+/// All other methods do nothing then, and sizes are -1.
+/// </remarks>
 public static class Bundler
 {
     static readonly Dictionary<string, Task<Scene>> SceneLoadingTasks = [];
@@ -9,11 +13,14 @@ public static class Bundler
     static Action? s_undo;
 
     /// <summary>Raised when a provider can't start, or when an asset or a manifest can't be loaded. The failed method also throws the exception.</summary>
+    /// <remarks>Not raised for scenes. Only the caller of <see cref="LoadScene"/> gets their exceptions.</remarks>
     public static event Action<Exception>? OnCriticalError;
 
     /// <summary>Whether providers log more details than a player's log needs.</summary>
     public static bool verboseLog { get; set; }
 
+    /// <summary>The provider that does the work, or null.</summary>
+    /// <remarks>The game replaces it with <see cref="Initialize"/>, which unloads all bundles first. Only tests set it directly.</remarks>
     public static BundlerProvider? activeProvider { get; set; }
 
     /// <summary>The active provider. If there is none yet, the getter installs one for the bundles that came with the game.</summary>
@@ -57,6 +64,7 @@ public static class Bundler
         return load.IsCompleted ? load.GetAwaiter().GetResult() : null;
     }
 
+    /// <summary>Loads several assets at the same time, and returns them in the order of their guids. See <see cref="BundlerProvider.Load{T}"/>.</summary>
     public static Task<T?[]> LoadAll<T>(IEnumerable<string> guids, bool loadPreloaded = false, bool assetFromCache = true) where T : Asset
     {
         var used = provider;
@@ -66,8 +74,12 @@ public static class Bundler
     /// <summary>Loads a scene. With <see cref="SceneMode.Additive"/>, a scene that is already loaded or still loading isn't loaded again.</summary>
     public static Task<Scene> LoadScene(string guid, SceneMode mode, LabeledLog? log = null)
     {
-        if (mode == SceneMode.Additive && SceneLoadingTasks.TryGetValue(guid, out var known) && (!known.IsCompleted || SceneOf(known) is { IsLoaded: true }))
-            return known;
+        if (mode == SceneMode.Additive && SceneLoadingTasks.TryGetValue(guid, out var known))
+        {
+            bool isLoadingOrLoaded = !known.IsCompleted || SceneOf(known) is { IsLoaded: true };
+            if (isLoadingOrLoaded)
+                return known;
+        }
         return SceneLoadingTasks[guid] = provider.LoadScene(guid, mode, log);
     }
 
@@ -112,6 +124,7 @@ public static class Bundler
 
     static BundlerProvider GetDefaultProvider() => new BundlerProviderFallback();
 
+    /// <summary>Makes a provider the active one, until the app quits.</summary>
     static void Install(BundlerProvider provider)
     {
         activeProvider = provider;
@@ -120,6 +133,7 @@ public static class Bundler
         s_undo = App.Quitting.Follow(Close);
     }
 
+    /// <summary>Disposes the active provider, and unloads all scenes and bundles.</summary>
     static void Close()
     {
         activeProvider?.Dispose();
@@ -129,10 +143,10 @@ public static class Bundler
         SceneLoadingTasks.Clear();
         activeProvider = null;
         Bundle.UnloadAll();
-        BundlerUtils.AllSceneBundles.Clear();
-        BundlerUtils.SceneLoadingOperations.Clear();
+        BundlerUtils.ForgetScenes();
     }
 
+    /// <summary>Returns the scene that a task has loaded, or null if it is still loading or has failed.</summary>
     static Scene? SceneOf(Task<Scene> load) => load.IsCompletedSuccessfully ? load.Result : null;
 
     /// <summary>Raises <see cref="OnCriticalError"/> if a task fails, on the thread on which it fails. Returns the task.</summary>

@@ -4,17 +4,11 @@ using System.Text.RegularExpressions;
 
 namespace Corvane;
 
-/// <summary>Constants and methods that all providers of bundles share.</summary>
+/// <summary>Constants and methods that all providers of bundles share: the names, hashes and sizes of files, and the loading of scenes.</summary>
 public static partial class BundlerUtils
 {
     /// <summary>The name of the folder with bundles. There is one in the game's content and one in the player's data folder.</summary>
     public const string FolderName = "b~";
-
-    /// <summary>The bundles that contain scenes and were loaded or prefetched since the provider was installed.</summary>
-    public static readonly List<Bundle> AllSceneBundles = [];
-
-    /// <summary>The last load of each scene. The keys are the guids of the scenes.</summary>
-    public static readonly Dictionary<string, SceneLoad> SceneLoadingOperations = [];
 
     /// <summary>The path of the folder with the bundles that came with the game. Ends with a slash.</summary>
     internal static string StreamingFolder => $"{App.Assets.ContentPath}/{FolderName}/";
@@ -30,6 +24,7 @@ public static partial class BundlerUtils
     public static string ComputeStreamHash(Stream stream) => Convert.ToHexStringLower(MD5.HashData(stream));
 
     /// <summary>Whether a file has the expected MD5 hash. The file is read on a worker thread.</summary>
+    /// <param name="hash">The expected hash. It must have lower-case digits, like those that <see cref="ComputeStreamHash"/> returns.</param>
     public static Task<bool> CompareStreamHashAsync(Stream stream, string hash) => Task.Run(() => ComputeStreamHash(stream) == hash);
 
     /// <summary>Returns a number of bytes as text for people, such as <c>2.00Kb</c>.</summary>
@@ -38,42 +33,17 @@ public static partial class BundlerUtils
         if (bytes < 1024)
             return $"{bytes}b";
         // Units change at 512 already: 0.50Mb is easier to read than 512.00Kb.
+        const float limit = 512;
         float size = bytes / 1024f;
-        string unit = "Kb";
-        foreach (string larger in (ReadOnlySpan<string>)["Mb", "Gb"])
-            if (size >= 512)
-                (size, unit) = (size / 1024, larger);
-        return size.ToString(format, CultureInfo.InvariantCulture) + unit;
-    }
+        if (size < limit)
+            return Format("Kb");
+        size /= 1024;
+        if (size < limit)
+            return Format("Mb");
+        size /= 1024;
+        return Format("Gb");
 
-    /// <summary>Adds a bundle to <see cref="AllSceneBundles"/>, where it stays until the provider is replaced.</summary>
-    public static void AddSceneBundle(Bundle bundle)
-    {
-        if (bundle.ScenePaths.Count == 0)
-            throw new InvalidOperationException($"Bundle {bundle.Name} is not a scene bundle");
-        if (!AllSceneBundles.Contains(bundle))
-            AllSceneBundles.Add(bundle);
-    }
-
-    /// <summary>Loads the first scene of a bundle. <paramref name="guid"/> is only the key under which the load is tracked.</summary>
-    public static async Task<Scene> LoadScene(BundlerProvider provider, Bundle bundle, SceneMode mode, string guid, LabeledLog? log)
-    {
-        if (provider != Bundler.activeProvider)
-        {
-            // The provider was replaced while the bundle was loading, so the bundle is no longer needed.
-            bundle.Unload();
-            throw new InvalidOperationException($"The provider {provider.GetType().Name} was replaced before the scene {guid} was loaded.");
-        }
-        AddSceneBundle(bundle);
-        using (log?.LogLabel("LoadScene", $"bundle: {bundle.Name}"))
-        {
-            Scene[] before = [.. App.Scenes.Loaded];
-            var load = SceneLoadingOperations[guid] = new();
-            var scene = await App.Scenes.LoadAsync(bundle.ScenePaths[0], load);
-            if (mode == SceneMode.Single)
-                await Task.WhenAll(before.Where(other => other.IsLoaded).Select(other => other.UnloadAsync()));
-            return scene;
-        }
+        string Format(string unit) => size.ToString(format, CultureInfo.InvariantCulture) + unit;
     }
 
     [GeneratedRegex("[^a-zA-Z0-9-_]")]

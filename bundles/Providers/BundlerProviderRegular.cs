@@ -38,7 +38,8 @@ public partial class BundlerProviderRegular : BundlerProvider
 
     public override Task Initialize() => _initializationTask ??= InitializeInternal();
 
-    /// <summary>Loads an asset. If the provider is still starting, waits until it has started.</summary>
+    /// <inheritdoc/>
+    /// <remarks>If the provider is still starting, waits until it has started. With <paramref name="loadPreloaded"/>, throws instead.</remarks>
     public override async Task<T?> Load<T>(string guid, bool loadPreloaded, bool assetFromCache, LabeledLog? log) where T : class
     {
         bool isStarting = _initializationTask is { IsCompleted: false };
@@ -53,14 +54,14 @@ public partial class BundlerProviderRegular : BundlerProvider
 
     public override async Task<Scene> LoadScene(string guid, SceneMode mode, LabeledLog? log)
     {
-        await WaitForStart();
-        return await BundlerUtils.LoadScene(this, await _bundles!.Load(guid, log), mode, guid, log);
+        var bundles = await WaitForStart();
+        return await BundlerUtils.LoadScene(this, await bundles.Load(guid, log), mode, guid, log);
     }
 
     public override async Task Prefetch(string guid, LabeledLog? log)
     {
-        await WaitForStart();
-        var bundle = await _bundles!.Load(guid, log);
+        var bundles = await WaitForStart();
+        var bundle = await bundles.Load(guid, log);
         if (bundle.ScenePaths.Count > 0)
             BundlerUtils.AddSceneBundle(bundle);
     }
@@ -73,7 +74,6 @@ public partial class BundlerProviderRegular : BundlerProvider
         _opener.Dispose();
         _manifests.Dispose();
         _assetTasks.Clear();
-        GC.SuppressFinalize(this);
     }
 
     protected internal override bool Contains(string guid) => _bundles?.Contains(guid) == true;
@@ -99,19 +99,30 @@ public partial class BundlerProviderRegular : BundlerProvider
         var (assetList, toLoad) = await new StartBundles(_folders, _deviceProvider, LoadSingleBundleRaw).Find(_manifestHash);
         _bundles = new(assetList, LoadSingleBundleRaw);
         await Task.WhenAll(toLoad.Select(_bundles.Tasks.LoadBundleWithDependencies));
-        // Manifests are assets in these bundles.
-        var loads = assetList.manifestGuids.Select(guid => LoadInternal<AssetManifest>(guid, loadPreloaded: false, assetFromCache: false, log: null));
+        await LoadManifests(assetList.manifestGuids);
+        _opener.ThrowIfDisposed();
+    }
+
+    /// <summary>Loads the manifests, which are assets in the bundles that are loaded at the start.</summary>
+    async Task LoadManifests(string[] guids)
+    {
+        var loads = guids.Select(guid => LoadInternal<AssetManifest>(guid, loadPreloaded: false, assetFromCache: false, log: null));
         foreach (var manifest in await Task.WhenAll(loads))
             if (manifest != null)
                 _manifests.Add(manifest);
-        _opener.ThrowIfDisposed();
     }
 
     internal static ObjectDisposedException CreateDisposedException() => new(null, $"{nameof(BundlerProviderRegular)} is disposed, active loading stopped");
 
     /// <summary>Waits until the provider has started. Throws if the start has failed, or if <see cref="Initialize"/> wasn't called.</summary>
-    Task WaitForStart() => _initializationTask ?? throw new InvalidOperationException("Should initialize Bundler before loading assets");
+    /// <returns>All bundles that can be loaded.</returns>
+    async Task<ListedBundles> WaitForStart()
+    {
+        await (_initializationTask ?? throw new InvalidOperationException("Should initialize Bundler before loading assets"));
+        return _bundles!;
+    }
 
+    /// <summary>Loads an asset from its bundle. The bundles must be known already, but the provider may still be starting.</summary>
     async Task<T?> LoadInternal<T>(string guid, bool loadPreloaded, bool assetFromCache, LabeledLog? log) where T : Asset
     {
         var bundle = await _bundles!.Load(guid, log);
