@@ -1,8 +1,14 @@
 namespace Corvane.Gallery;
 
 /// <summary>The game's content with samples: a race that is always active, a dig that each player gets once for three days, and an offer.</summary>
+/// <remarks>Call <see cref="Use"/> before the game starts, and <see cref="Leave"/> after it has ended, if it shall start again without the samples.</remarks>
 public sealed class SampleContent : CorvaneSharedLogic
 {
+    /// <summary>The ids of the samples. The game's own records use other ids.</summary>
+    public const ItemId RaceId = (ItemId)0x5A3F_0001, DigId = (ItemId)0x5A3F_0002, BarnOfferId = (ItemId)0x5A3F_0003;
+
+    const ScheduleRecordId RaceScheduleId = (ScheduleRecordId)900;
+
     SampleContent(SharedLogicVersion version, IServiceLocator services) : base(version, services)
     {
     }
@@ -31,17 +37,21 @@ public sealed class SampleContent : CorvaneSharedLogic
         foreach (var promo in GameData.All<PromoData>())
             switch (promo)
             {
-                case DailyOfferMaterialsPromoData load:
-                    (load.level, load.payingRequirement) = (1, PayingRequirement.None);
+                case DailyOfferMaterialsPromoData materials:
+                    materials.level = 1;
+                    materials.payingRequirement = PayingRequirement.None;
                     break;
-                case CurrencyOfferPromoData sale:
-                    (sale.purchasePromoRequirements, sale.noBuyTime) = (new(), Duration.Zero);
+                case CurrencyOfferPromoData currency:
+                    currency.purchasePromoRequirements = new();
+                    currency.noBuyTime = Duration.Zero;
                     break;
                 case MultiPackageOfferPromoData packages:
-                    (packages.purchasePromoRequirements, packages.eventData) = (new(), null);
+                    packages.purchasePromoRequirements = new();
+                    // The offer no longer depends on the event to which it belongs.
+                    packages.eventData = null;
                     break;
-                case CashTreeOfferPromoData look:
-                    look.purchasePromoRequirements = new();
+                case CashTreeOfferPromoData tree:
+                    tree.purchasePromoRequirements = new();
                     break;
                 case FarrowindMigrationPromoData:
                     promo.enabled.settingsEnabled = true;
@@ -50,19 +60,23 @@ public sealed class SampleContent : CorvaneSharedLogic
     }
 
     /// <summary>Completes a sample event: it is available to all players, and gets the texts, the icon and the general settings of another event.</summary>
-    /// <param name="number">A unique number, from which the event's id is made.</param>
     /// <param name="model">The event whose texts, icon and settings are copied.</param>
     /// <param name="sample">The sample event, with its own settings.</param>
-    internal static T CompleteSample<T>(int number, EventData model, T sample) where T : EventData
+    internal static T CompleteSample<T>(ItemId id, EventData model, T sample) where T : EventData
     {
-        (sample.itemId, sample.name) = ((ItemId)(0x5A3F_0000 + number), typeof(T).Name);
-        (sample.caption, sample.description, sample.icon, sample.otherSettings) = (model.caption, model.description, model.icon, model.otherSettings);
-        (sample.enabled.settingsEnabled, sample.level) = (true, 1);
+        sample.itemId = id;
+        sample.name = typeof(T).Name;
+        sample.caption = model.caption;
+        sample.description = model.description;
+        sample.icon = model.icon;
+        sample.otherSettings = model.otherSettings;
+        sample.enabled.settingsEnabled = true;
+        sample.level = 1;
         return sample;
     }
 
     /// <summary>Creates a sample of the digging event, which starts individually for each player.</summary>
-    static GoldDiggerEventData Dig(GoldDiggerEventData model) => CompleteSample(2, model, new GoldDiggerEventData
+    static GoldDiggerEventData Dig(GoldDiggerEventData model) => CompleteSample(DigId, model, new GoldDiggerEventData
     {
         embedEvent = true,
         duration = Duration.Days(3),
@@ -77,7 +91,7 @@ public sealed class SampleContent : CorvaneSharedLogic
     /// <summary>Creates an offer of the materials for the next enlargement of the barn.</summary>
     static BankBarnOfferPromoData BarnOffer() => new()
     {
-        itemId = (ItemId)0x5A3F_0003,
+        itemId = BarnOfferId,
         name = "barnOffer",
         productId = "sample.barn",
         costInUSD = 1,
@@ -88,26 +102,33 @@ public sealed class SampleContent : CorvaneSharedLogic
         levelNoMore = 99,
     };
 
+    /// <summary>Loads the game's records together with the samples. Called without records, it only removes the loaded ones.</summary>
     public override Task LoadConfigs(IEnumerable<GameItemBase?> configs, string configHash, bool initGlobalData)
     {
         List<GameItemBase?> items = [.. configs];
-        if (items.Count == 0)
-            return base.LoadConfigs(items, configHash, initGlobalData);
-        var race = SampleRaceData.Like(items.OfType<PlaneEventData>().First());
-        items.Add(race);
-        items.Add(Dig(items.OfType<GoldDiggerEventData>().First()));
-        items.Add(BarnOffer());
-        var records = items.OfType<ScheduleData>().Single().global.Value.records;
-        if (!records.Exists(record => record.eventId == race.itemId))
-            records.Add(new()
-            {
-                id = (ScheduleRecordId)900,
-                eventId = race.itemId,
-                startTime = Timestamp.FromDateTime(new(2025, 1, 1)),
-                duration = Duration.Days(3),
-                repeatPeriod = Duration.Days(3),
-                repeatCount = 2000,
-            });
+        if (items.Count > 0)
+        {
+            items.Add(SampleRaceData.Like(items.OfType<PlaneEventData>().First()));
+            items.Add(Dig(items.OfType<GoldDiggerEventData>().First()));
+            items.Add(BarnOffer());
+            ScheduleRace(items.OfType<ScheduleData>().Single().global.Value.records);
+        }
         return base.LoadConfigs(items, configHash, initGlobalData);
+    }
+
+    /// <summary>Lets the race start again every three days, as soon as the last one has ended.</summary>
+    static void ScheduleRace(List<ScheduleRecordData> records)
+    {
+        if (records.Exists(record => record.eventId == RaceId))
+            return;
+        records.Add(new()
+        {
+            id = RaceScheduleId,
+            eventId = RaceId,
+            startTime = Timestamp.FromDateTime(new(2025, 1, 1)),
+            duration = Duration.Days(3),
+            repeatPeriod = Duration.Days(3),
+            repeatCount = 2000,
+        });
     }
 }

@@ -9,7 +9,7 @@ public sealed class SampleRaceData : TLEEventData
     public override Type ProgressType => typeof(SampleRaceProgress);
 
     /// <summary>Creates a sample race with the texts, awards and prices of another event.</summary>
-    public static SampleRaceData Like(TLEEventData model) => SampleContent.CompleteSample(1, model, new SampleRaceData
+    public static SampleRaceData Like(TLEEventData model) => SampleContent.CompleteSample(SampleContent.RaceId, model, new SampleRaceData
     {
         eventCurrencyCost = model.eventCurrencyCost,
         exchange = model.exchange,

@@ -7,6 +7,8 @@ public sealed class LotsPage : Component, IUpdate
     /// <summary>The height of the snow generator above the paving. The snow lies half a unit below the generator, and so just above the paving.</summary>
     const float SnowHeight = .52f;
 
+    const MovableMoveType Mover = MovableMoveType.Vehicle;
+
     readonly Scene _town;
     readonly Material _snowLook;
     SnowShadowCliffGenerator? _snow;
@@ -25,7 +27,7 @@ public sealed class LotsPage : Component, IUpdate
                 ("Fences", () => _showsFences = !_showsFences),
                 ("Snow", SwitchSnow),
                 ("Paths", () => _showsPaths = !_showsPaths),
-                ("Cells", () => Streets.showCell = !Streets.showCell)),
+                ("Cells", () => Streets?.showCell = !Streets.showCell)),
         ];
     }
 
@@ -36,17 +38,21 @@ public sealed class LotsPage : Component, IUpdate
         return new(await App.Scenes.LoadAsync(CitySlotPreviewDrawer.Town, isPlaying: false));
     }
 
-    static CityBuilder Streets => CityBuilder.GetBuilder(onlyEditables: true)!;
+    /// <summary>The streets of the town, or null if the town isn't loaded.</summary>
+    static CityBuilder? Streets => CityBuilder.GetBuilder(onlyEditables: true);
+
+    static IEnumerable<CitySlotPreview> Lots => EntityPreviewDrawer.GetPreviews<CitySlotInstanceData>().Cast<CitySlotPreview>();
 
     void IUpdate.Update()
     {
-        if (CityBuilder.GetBuilder(onlyEditables: true) is { showCell: true } streets)
+        var streets = Streets;
+        if (streets is { showCell: true })
             StreetGrid.Draw(streets);
-        foreach (var lot in EntityPreviewDrawer.GetPreviews<CitySlotInstanceData>().Cast<CitySlotPreview>())
+        foreach (var lot in Lots)
         {
             lot.SetWallActive(_showsFences);
             if (_showsPaths)
-                DrawPaths(lot);
+                DrawPaths(lot, streets!);
         }
     }
 
@@ -55,11 +61,11 @@ public sealed class LotsPage : Component, IUpdate
     /// <summary>Shows the next look of every lot: empty, then all levels and skins. Lots with fewer looks keep their last one until all start again.</summary>
     void ShowNextLook()
     {
-        var looks = CityData.Instance.AllSlots.Select(place => (place, looks: GetLooks(place.SlotData!))).Where(lot => lot.looks.Length > 0).ToArray();
-        _look = (_look + 1) % looks.Max(lot => lot.looks.Length);
-        foreach (var lot in looks)
-            lot.place.PreviewAsset = lot.looks[Math.Min(_look, lot.looks.Length - 1)];
-        foreach (var lot in EntityPreviewDrawer.GetPreviews<CitySlotInstanceData>().Cast<CitySlotPreview>())
+        var slots = CityData.Instance.AllSlots.Select(slot => (Slot: slot, Looks: GetLooks(slot.SlotData!))).Where(entry => entry.Looks.Length > 0).ToArray();
+        _look = (_look + 1) % slots.Max(entry => entry.Looks.Length);
+        foreach (var (slot, looks) in slots)
+            slot.PreviewAsset = looks[Math.Min(_look, looks.Length - 1)];
+        foreach (var lot in Lots)
         {
             lot.AreaStateIndex = GetLevel(lot.source);
             lot.UpdateArea(force: false);
@@ -83,7 +89,7 @@ public sealed class LotsPage : Component, IUpdate
         _snow = _town.Add(new SnowShadowCliffGenerator
         {
             snowMaterial = _snowLook,
-            areas = [.. EntityPreviewDrawer.GetPreviews<CitySlotInstanceData>().SelectMany(lot => lot.Object.AllBelow<AreaBuilder>().ToArray())],
+            areas = [.. Lots.SelectMany(lot => lot.Object.AllBelow<AreaBuilder>().ToArray())],
             Object = { Name = "Snow", Position = new(0, SnowHeight, 0) },
         });
         _snow.RebuildAreas();
@@ -113,15 +119,23 @@ public sealed class LotsPage : Component, IUpdate
     }
 
     /// <summary>Draws a line from each entrance for vehicles to the point of the street where they stop.</summary>
-    static void DrawPaths(CitySlotPreview lot)
+    static void DrawPaths(CitySlotPreview lot, CityBuilder streets)
     {
-        const MovableMoveType Mover = MovableMoveType.Vehicle;
         foreach (var entrance in lot.source.entrance.DefaultIfEmpty(CitySlotInstanceData.Entrance.Default).Where(entrance => entrance.Support(Mover)))
         {
             var door = lot.Object.WorldPosition + entrance.localPosition;
-            if (lot.GetCurvePoint(entrance, Mover) is not { } stop)
-                lot.AddCurvePoint(entrance, Mover, stop = Streets.GetCurvePoint(Mover, door));
-            App.Debug.Line(door, Streets.GetPathPosition(Mover, stop), Color.Hex(0xD8344E));
+            var stop = GetStop(lot, entrance, streets, door);
+            App.Debug.Line(door, streets.GetPathPosition(Mover, stop), Color.Hex(0xD8344E));
         }
+    }
+
+    /// <summary>Returns the point of the street where vehicles for an entrance stop. If the lot doesn't know it yet, stores the nearest one there.</summary>
+    static CurvePoint GetStop(CitySlotPreview lot, CitySlotInstanceData.Entrance entrance, CityBuilder streets, Vector3 door)
+    {
+        if (lot.GetCurvePoint(entrance, Mover) is { } known)
+            return known;
+        var nearest = streets.GetCurvePoint(Mover, door);
+        lot.AddCurvePoint(entrance, Mover, nearest);
+        return nearest;
     }
 }

@@ -6,10 +6,20 @@ namespace Corvane.Gallery;
 /// <summary>Shows parts of events with a leaderboard. Buttons open the screens of a sample event and of a dig.</summary>
 public sealed class EventGamesPage : GamePage
 {
-    static readonly (string Name, int Score, int Offset)[] Players = [("Marta", 1412, 1), ("Nils", 1388, 0), ("Jun", 1120, -2)];
+    /// <summary>The players on the leaderboard, beginning with the winner.</summary>
+    static readonly Sample[] Players = [new(0, "Marta", 1412, RankChange: 1), new(1, "Nils", 1388, RankChange: 0), new(2, "Jun", 1120, RankChange: -2)];
 
     static SampleRaceBehaviour Race => PromoSystem.GameEvents.OfType<SampleRaceBehaviour>().Single();
     static GoldDiggerEventBehavior Dig => PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().First();
+
+    /// <summary>A player on the leaderboard.</summary>
+    /// <param name="Rank">The rank. The winner has rank 0.</param>
+    /// <param name="RankChange">How many ranks the player has moved up. Negative if the player has moved down.</param>
+    sealed record Sample(int Rank, string Name, int Score, int RankChange)
+    {
+        public TLEPlayerRank<TLEPlayerInfo> ToPlayer() =>
+            new() { rank = Rank, score = Score, playerId = Name, payload = new() { nickname = Name, level = 20 } };
+    }
 
     [Template("Gallery/Events/Games")]
     public static async Task<EventGamesPage> Create()
@@ -29,54 +39,64 @@ public sealed class EventGamesPage : GamePage
                 Open("A dig", () => Dig.ShowMainScreen(null)),
                 Open("Its shop", () => ScreenController.Screen<GoldDiggerShopScreen>().Show(Dig)),
                 Open("Its main rewards", () => ScreenController.Screen<MainRewardScreen>().Show(Dig))));
-
-        Add("The leaderboard", [.. Players.Select((player, rank) => CreateLine(rank, player.Name, player.Score, player.Offset))]);
-        Add("Changes of rank", Line(Shifted(2), Shifted(-3)));
-
-        var ahead = new LeaderboardBubbleView();
-        ahead.Setup(new LeaderboardBubbleView.Data(Player(3, Players[2]), Player(1, Players[1]), 269, 2));
-        var leader = new LeaderboardBubbleView();
-        leader.Setup();
-        Add("Messages to players who want to leave a round", Line(ahead, leader));
-
-        var streak = new[] { 1, 1.5f, 2, 2.5f }.Select((count, index) =>
-        {
-            var step = new EventMinigameStreakItem();
-            step.SetData(new(count, isOn: index == 2));
-            return step;
-        });
-        Add("Multipliers for several wins in a row", Line([.. streak]));
-        Add("Awards for stages", Line([.. Enumerable.Range(0, 3).Select(stage => CreateAward(stage))]));
+        Add("The leaderboard", [.. Players.Select(CreateLine)]);
+        Add("Changes of rank", Line(CreateRankChange(2), CreateRankChange(-3)));
+        Add("Messages to players who want to leave a round", Line(CreateMessage(Players[2], ahead: Players[1]), CreateMessageForLeader()));
+        Add("Multipliers for several wins in a row", Line([.. new[] { 1, 1.5f, 2, 2.5f }.Select((count, index) => CreateMultiplier(count, isOn: index == 2))]));
+        Add("Awards for stages", Line(
+            CreateAward("brick", ChainRewardItemView.ViewStyle.Done),
+            CreateAward("glass", ChainRewardItemView.ViewStyle.Active),
+            CreateAward("metal", ChainRewardItemView.ViewStyle.Lock, isLast: true)));
     }
 
+    /// <summary>Creates a button that opens a screen.</summary>
     static BlockButton Open(string text, Func<Task> open) =>
         new(Tone.Leaf, text) { FontSize = 32, Clicked = () => open().Forget(), Rect = { Size = new(440, 84) } };
 
-    static TLEPlayerRank<TLEPlayerInfo> Player(int rank, (string Name, int Score, int) player) =>
-        new() { rank = rank, score = player.Score, playerId = player.Name, payload = new() { nickname = player.Name, level = 20 } };
-
-    static LeaderboardCellView CreateLine(int rank, string name, int score, int offset)
+    static LeaderboardCellView CreateLine(Sample player)
     {
         var line = new LeaderboardCellView();
-        line.SetData(new(EventLeaderboardsRenderer.CellType.User, Player(rank, (name, score, offset)),
-            Offset: offset, ScoreSprite: App.Assets.Get<Sprite>("trophy")));
+        line.SetData(new(EventLeaderboardsRenderer.CellType.User, player.ToPlayer(),
+            Offset: player.RankChange, ScoreSprite: App.Assets.Get<Sprite>("trophy")));
         return line;
     }
 
-    static Panel Shifted(int places)
+    static Panel CreateRankChange(int change)
     {
+        var size = new Vector2(120, 60);
         var sign = new TabRatingView();
-        sign.UpdateView(places);
-        return new() { Rect = { Size = new(120, 60), PreferredWidth = 120, PreferredHeight = 60 }, Children = [sign] };
+        sign.UpdateView(change);
+        // The row needs the preferred size, and the sign the size itself.
+        return new() { Rect = { Size = size, PreferredWidth = size.X, PreferredHeight = size.Y }, Children = [sign] };
     }
 
-    static ChainRewardItemView CreateAward(int stage)
+    /// <summary>Creates the message for a player who could still overtake the one ahead.</summary>
+    static LeaderboardBubbleView CreateMessage(Sample player, Sample ahead)
+    {
+        var message = new LeaderboardBubbleView();
+        message.Setup(new LeaderboardBubbleView.Data(
+            player.ToPlayer(), ahead.ToPlayer(), score: ahead.Score - player.Score + 1, place: ahead.Rank + 1));
+        return message;
+    }
+
+    static LeaderboardBubbleView CreateMessageForLeader()
+    {
+        var message = new LeaderboardBubbleView();
+        message.Setup();
+        return message;
+    }
+
+    static EventMinigameStreakItem CreateMultiplier(float count, bool isOn)
+    {
+        var multiplier = new EventMinigameStreakItem();
+        multiplier.SetData(new(count, isOn: isOn));
+        return multiplier;
+    }
+
+    static ChainRewardItemView CreateAward(string goods, ChainRewardItemView.ViewStyle style, bool isLast = false)
     {
         var award = new ChainRewardItemView();
-        award.SetData(new(
-            SampleGame.Goods(stage == 0 ? "brick" : stage == 1 ? "glass" : "metal", 3),
-            stage == 0 ? ChainRewardItemView.ViewStyle.Done : stage == 1 ? ChainRewardItemView.ViewStyle.Active : ChainRewardItemView.ViewStyle.Lock,
-            HasNext: stage < 2));
+        award.SetData(new(SampleGame.Goods(goods, 3), style, HasNext: !isLast));
         return award;
     }
 }

@@ -5,10 +5,13 @@ public sealed class ProductionPage : GamePage
 {
     static readonly BuildingRecipesData Bakery = GetBuilding("bakery").recipes!;
 
-    /// <summary>The panel of a building with animals. It is invisible, but the views of the animals need it to find their building.</summary>
+    /// <summary>The panel of the cowshed. It is invisible, but the views of the animals need it to find their building.</summary>
     readonly AnimalsScreen _pen = new();
 
+    /// <summary>The time at which the product in the speed-up bubble is ready.</summary>
     readonly Timestamp _ready = Timestamp.Now + new Duration(160);
+
+    static ProductionBuildingData Cowshed => GetBuilding("cowshed");
 
     [Template("Gallery/Views/Production")]
     public static async Task<ProductionPage> Create()
@@ -16,24 +19,27 @@ public sealed class ProductionPage : GamePage
         await SampleGame.StartAsync();
         var page = new ProductionPage();
         var house = new AnimalsEntityBehaviour();
-        house.Init(GetBuilding("cowshed"));
+        house.Init(Cowshed);
         await page._pen.Setup(house);
         return page;
     }
 
     protected override void Fill()
     {
+        var diamonds = ItemStack.Cash(6);
         var recipes = Bakery.elements.OrderBy(recipe => recipe.level).ToArray();
         var crops = GetBuilding("Field").recipes!.elements;
         Add("Recipes: one is selected, others need a higher level", Line([.. recipes.Take(5).Select(Tool)]));
         Add("The tooltip of a seed that the player drags", Line(Explained(crops[0]), Explained(crops[^1])));
         Add("The remaining time, and a button that ends it for diamonds",
             Over(250, new SpeedupBubble("bread", recipes[0].rewards[0].GetName(), () => (_ready, recipes[0].duration), new FreeSpeedup())));
-        Add("Animals: hungry, eating and finished, and a slot for sale", Line(Animals()));
-        Add("The same animals in a row, and the price of another slot", Line([.. AnimalRow(), BuySlot()]));
+        Add("Animals: hungry, eating and finished, and a slot for sale", Line(ForEachSlot(CreateAnimal)));
+        Add("The same animals in a row, and the price of another slot", Line([.. ForEachSlot(CreateSmallAnimal), BuySlot()]));
         Add("A factory that works, and one that doesn't", Line(Machine(recipes[0]), Machine(null)));
         Add("The queue of a factory: a waiting product, a free slot, and a slot for sale", Line(
-            Queued(new(new(1, recipes[0]), null, true)), Queued(new(null, null, true)), Queued(new(null, null, true, new(ItemStack.Cash(6), () => { }, IsFlat: false)))));
+            Queued(recipe: new(1, recipes[0])),
+            Queued(),
+            Queued(offer: new(diamonds, Buy: () => { }, IsFlat: false))));
         Add("Finished products", Line([.. recipes.Take(3).Select(Ready)]));
         Add("Upgrades: one is selected, one needs a higher level, one is complete", Line(Upgrades()));
         Add("The number of loads that a click adds to the mill", new MultiplierSelector(1, 2, 3));
@@ -69,42 +75,43 @@ public sealed class ProductionPage : GamePage
         return new() { Rect = { Size = new(640, height) }, Children = [tooltip] };
     }
 
-    UIComponent[] AnimalRow()
+    /// <summary>Creates a view for each slot of the cowshed. The last slot is for sale.</summary>
+    static UIComponent[] ForEachSlot(Func<RecipeHostAnimals, int, UIComponent> create)
     {
         var host = CreateHost();
-        return [.. Enumerable.Range(0, host.slotCount + 1).Select(slot =>
-        {
-            var view = new AnimalItemView();
-            view.SetData(new(host, slot, (_, _) => { }));
-            return view;
-        })];
+        return [.. Enumerable.Range(0, host.slotCount + 1).Select(slot => create(host, slot))];
     }
 
+    AnimalUIItemView CreateAnimal(RecipeHostAnimals host, int slot)
+    {
+        var view = new AnimalUIItemView();
+        view.SetData(new(host, slot, _pen));
+        return view;
+    }
+
+    static AnimalItemView CreateSmallAnimal(RecipeHostAnimals host, int slot)
+    {
+        var view = new AnimalItemView();
+        view.SetData(new(host, slot, (_, _) => { }));
+        return view;
+    }
+
+    /// <summary>Creates a button that opens the tooltip with the price of another slot.</summary>
     UIComponent BuySlot()
     {
-        var (host, tooltip) = (CreateHost(), new AnimalBuySlotTooltip(_pen) { useClamp = false });
+        var host = CreateHost();
+        var tooltip = new AnimalBuySlotTooltip(_pen) { useClamp = false };
         var button = new RoundButton(Tone.Leaf, "add", 40);
         button.Clicked = () => tooltip.Show(button.Rect, host, [host.UpgradeCost]);
         button.Object.AddChild(tooltip);
         return button;
     }
 
-    UIComponent[] Animals()
-    {
-        var host = CreateHost();
-        return [.. Enumerable.Range(0, host.slotCount + 1).Select(slot =>
-        {
-            var view = new AnimalUIItemView();
-            view.SetData(new(host, slot, _pen));
-            return view;
-        })];
-    }
-
-    /// <summary>Creates a building whose first animal is hungry, and whose last one has a product to collect.</summary>
-    RecipeHostAnimals CreateHost()
+    /// <summary>Creates a cowshed whose first animal is hungry, and whose last one has a product to collect.</summary>
+    static RecipeHostAnimals CreateHost()
     {
         var host = new RecipeHostAnimals();
-        var recipe = _pen.Entity.Data is ProductionBuildingData { recipes: { } feeds } ? feeds.elements[0] : null!;
+        var recipe = Cowshed.recipes!.elements[0];
         host.Create(recipe.owner!.itemId, SceneId.None);
         for (int slot = 1; slot < host.slotCount; slot++)
             host.AddRecipe(recipe.fileId, slot);
@@ -112,6 +119,7 @@ public sealed class ProductionPage : GamePage
         return host;
     }
 
+    /// <summary>Creates a factory's machine. It stands still if the recipe is null.</summary>
     static FactoryMachine Machine(RecipeData? recipe)
     {
         var machine = new FactoryMachine { Rect = { Size = new(330, 150) } };
@@ -120,10 +128,10 @@ public sealed class ProductionPage : GamePage
         return machine;
     }
 
-    static FactoryQueueItemView Queued(FactoryQueueItemView.Data data)
+    static FactoryQueueItemView Queued(IdRecipeData? recipe = null, FactoryQueueItemView.Offer? offer = null)
     {
         var view = new FactoryQueueItemView();
-        view.SetData(data);
+        view.SetData(new(recipe, MachineRecipe: null, SkipAnimations: true, offer));
         view.StopBlinkIcon();
         return view;
     }

@@ -1,11 +1,15 @@
 namespace Corvane.Gallery;
 
 /// <summary>Presents components that show, hide or change something at a certain moment.</summary>
+/// <remarks>Positions are in world units, relative to the middle of the scene on the ground.</remarks>
 static class MomentExhibits
 {
-    public static Task<Exhibit[]> Create() => Task.WhenAll(Crop(), Hidden(), Fountain(), Jam());
+    /// <summary>The height of the liquid in the bowl.</summary>
+    const float JamHeight = .47f;
 
-    static async Task<Exhibit> Crop()
+    public static Task<Exhibit[]> Create() => Task.WhenAll(CroppedHouse(), HiddenHeart(), Fountain(), JamBowl());
+
+    static async Task<Exhibit> CroppedHouse()
     {
         var diorama = new Diorama(3.6f, .8f);
         var house = await diorama.PlaceModel("bakery");
@@ -20,10 +24,11 @@ static class MomentExhibits
             new Slider("progress", .4f, share => edge.progress = share));
     }
 
-    static async Task<Exhibit> Hidden()
+    static async Task<Exhibit> HiddenHeart()
     {
         var diorama = new Diorama(2.6f, .85f);
         await diorama.PlaceModel("cow", turn: 20);
+        // The heart floats above the cow's head.
         var heart = new SpriteRenderer
         {
             Sprite = App.Assets.Get<Sprite>("fx-heart"),
@@ -53,6 +58,7 @@ static class MomentExhibits
                 Gravity = new(0, -4.5f, 0),
                 Colors = Color.Hex(0xBFE9FF)
             },
+            // The top of the fountain.
             Object = { Position = new(0, 1.3f, 0) },
         };
         var water = diorama.Add(new ParticleEffectComponent { effect = drops, Children = [drops] });
@@ -63,9 +69,8 @@ static class MomentExhibits
             Exhibit.Button("Anew", water.PlayEffectOnce));
     }
 
-    static async Task<Exhibit> Jam()
+    static async Task<Exhibit> JamBowl()
     {
-        const float Rim = .47f;
         var kitchen = new Diorama(2.4f, .6f);
         await kitchen.PlaceModel("foodBowl", size: 4);
         Color[] jams = [Color.Hex(0xE2574C), Color.Hex(0x9B6BC9), Color.Hex(0xF5B134)];
@@ -74,19 +79,19 @@ static class MomentExhibits
             Mesh = kitchen.Own(Disc(.62f)),
             Material = JamWaterEffect.JamMaterial,
             CastsShadow = false,
-            Object = { Position = new(0, Rim, 0) }
+            Object = { Position = new(0, JamHeight, 0) }
         };
-        Particles cloud = Steam(), sparks = Sparks(), more = Sparks();
+        Particles steam = CreateBurst(SteamLook()), thirdSparks = CreateBurst(SparksLook()), firstSparks = CreateBurst(SparksLook());
         var effect = kitchen.Add(new JamWaterEffect
         {
             jamRender = jam,
             jamColors = jams,
             cloudColors = [Color.White, Color.Hex(0xFFC9D6)],
             sparksColors = [Color.Hex(0xFFD964), Color.Hex(0xFF8A5C)],
-            cloudEffect = cloud,
-            sparksEffect = sparks,
-            sparks1Effect = more,
-            Children = [jam, cloud, sparks, more],
+            cloudEffect = steam,
+            sparksEffect = thirdSparks,
+            sparks1Effect = firstSparks,
+            Children = [jam, steam, thirdSparks, firstSparks],
         });
         int next = 0;
         return new("JamWaterEffect", "Changes the colour of a liquid, with bursts of steam and sparks.", kitchen,
@@ -94,41 +99,34 @@ static class MomentExhibits
             Exhibit.Button("1st", effect.PulseFirstVFX),
             Exhibit.Button("2nd", effect.PulseSecondVFX),
             Exhibit.Button("3rd", effect.PulseThirdVFX));
-
-        static Particles Steam() => new()
-        {
-            Emits = false,
-            CastsShadow = false,
-            Look = new()
-            {
-                Sprite = App.Assets.Get<Sprite>("fx-puff"),
-                Life = (1.2f, 2),
-                Speed = (.5f, 1.1f),
-                Spread = 50,
-                Size = (.2f, .5f),
-                Area = new(.5f, 0, .5f),
-                Colors = new Gradient((0, Color.White.Fade(.8f)), (1, Color.Clear))
-            },
-            Object = { Position = new(0, Rim, 0) },
-        };
-
-        static Particles Sparks() => new()
-        {
-            Emits = false,
-            CastsShadow = false,
-            Look = new()
-            {
-                Sprite = App.Assets.Get<Sprite>("fx-sparkle"),
-                Life = (.5f, 1),
-                Speed = (1.5f, 3),
-                Spread = 60,
-                Size = (.08f, .2f),
-                Gravity = new(0, -3, 0)
-            },
-            Object = { Position = new(0, Rim, 0) },
-        };
     }
 
+    /// <summary>Creates particles that appear above the bowl, but only when the effect asks for a burst.</summary>
+    static Particles CreateBurst(ParticleLook look) =>
+        new() { Emits = false, CastsShadow = false, Look = look, Object = { Position = new(0, JamHeight, 0) } };
+
+    static ParticleLook SteamLook() => new()
+    {
+        Sprite = App.Assets.Get<Sprite>("fx-puff"),
+        Life = (1.2f, 2),
+        Speed = (.5f, 1.1f),
+        Spread = 50,
+        Size = (.2f, .5f),
+        Area = new(.5f, 0, .5f),
+        Colors = new Gradient((0, Color.White.Fade(.8f)), (1, Color.Clear))
+    };
+
+    static ParticleLook SparksLook() => new()
+    {
+        Sprite = App.Assets.Get<Sprite>("fx-sparkle"),
+        Life = (.5f, 1),
+        Speed = (1.5f, 3),
+        Spread = 60,
+        Size = (.08f, .2f),
+        Gravity = new(0, -3, 0)
+    };
+
+    /// <summary>Creates a horizontal disc, in the shape of a polygon.</summary>
     static Mesh Disc(float radius)
     {
         const int Corners = 24;
