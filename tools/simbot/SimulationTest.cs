@@ -41,11 +41,14 @@ public abstract class SimulationTest(SimulationTestConfig config, SimulationTest
 /// <typeparam name="T">The type of the context that the actions use for their decisions.</typeparam>
 public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTestContext
 {
-    /// <summary>The number of attempted actions that a wait counts as. Each session allows only a limited number of attempts.</summary>
+    /// <summary>The number of attempts that a wait counts as.</summary>
     const int WaitCost = 20;
 
-    readonly Action[] _possibleRequests;
+    readonly Candidate[] _possibleRequests;
     readonly Predicate<ISimulationTestRequestBase>? _requestFilter;
+
+    /// <summary>How many more times the player may try an action in this session.</summary>
+    int _attemptsLeft;
 
     /// <param name="config">The configuration of the simulation.</param>
     /// <param name="contextFactory">Creates the context of an action.</param>
@@ -57,11 +60,11 @@ public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTest
         _requestFilter = requestFilter;
         _possibleRequests = [.. FindRequests().Select(SharedUtils.New).Cast<ISimulationTestRequest<T>>()
             .OrderByDescending(request => request.simulationPriority)
-            .Select(request => new Action(request, contextFactory(request)))];
+            .Select(request => new Candidate(request, contextFactory(request)))];
     }
 
     /// <summary>All actions, in the order in which they are tried.</summary>
-    public IEnumerable<ISimulationTestRequest<T>> PossibleRequests => _possibleRequests.Select(action => action.Request);
+    public IEnumerable<ISimulationTestRequest<T>> PossibleRequests => _possibleRequests.Select(candidate => candidate.Request);
 
     public override void NewSession()
     {
@@ -81,38 +84,51 @@ public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTest
     void PerformSession()
     {
         actionsPerSession = 0;
-        foreach (var action in _possibleRequests)
-            (action.Request as ISimulationTestRequestWithInit<T>)?.InitSimulationTest(action.Context);
+        foreach (var candidate in _possibleRequests)
+            (candidate.Request as ISimulationTestRequestWithInit<T>)?.InitSimulationTest(candidate.Context);
 
-        bool progressed = false;
-        int index = 0;
-        for (int budget = config.GetSessionActionLimit(); budget >= 0; budget--)
+        // The limit itself is still an allowed attempt.
+        _attemptsLeft = config.GetSessionActionLimit() + 1;
+        int actionsBefore;
+        do
         {
-            var action = _possibleRequests[index];
-            action.Context.BeginBatch();
-            if (TryPerformAction(action))
-            {
-                actionsPerSession++;
-                progressed = true;
-                continue;
-            }
-            action.Context.EndBatch();
-            if (++index < _possibleRequests.Length)
-                continue;
-            if (!progressed && !TryWait(ref budget))
+            actionsBefore = actionsPerSession;
+            if (!TryAll())
                 return;
-            (index, progressed) = (0, false);
         }
+        while (actionsPerSession > actionsBefore || TryWait());
+    }
+
+    /// <summary>Tries all actions once, and repeats each as long as it succeeds.</summary>
+    /// <returns>False if the session ends, because the player has no attempts left.</returns>
+    bool TryAll()
+    {
+        foreach (var candidate in _possibleRequests)
+        {
+            bool succeeded;
+            do
+            {
+                if (_attemptsLeft < 1)
+                    return false;
+                _attemptsLeft--;
+                candidate.Context.BeginBatch();
+                succeeded = TryPerform(candidate);
+                if (succeeded)
+                    actionsPerSession++;
+            }
+            while (succeeded);
+            candidate.Context.EndBatch();
+        }
+        return true;
     }
 
     /// <summary>Waits until something may have finished.</summary>
-    /// <param name="budget">How many more actions the bot may try in this session. Waiting reduces this number.</param>
     /// <returns>False if the session ends instead.</returns>
-    bool TryWait(ref int budget)
+    bool TryWait()
     {
         var wait = config.GetWaitingIdleTime();
-        budget -= WaitCost;
-        if (budget < 1 || wait.IsZero)
+        _attemptsLeft -= WaitCost;
+        if (_attemptsLeft < 1 || wait.IsZero)
         {
             Log("Can't do anything, session ends");
             return false;
@@ -122,39 +138,46 @@ public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTest
         return true;
     }
 
-    bool TryPerformAction(Action action)
+    /// <summary>Performs an action if it is possible and makes sense. Returns whether it has succeeded.</summary>
+    bool TryPerform(Candidate candidate)
     {
+        bool succeeded = false;
         try
         {
-            if (!action.Request.SetupSimulationTest(action.Context) || _requestFilter?.Invoke(action.Request) == false)
+            bool isPossible = candidate.Request.SetupSimulationTest(candidate.Context) && _requestFilter?.Invoke(candidate.Request) != false;
+            if (!isPossible)
                 return false;
-            if (config.logsEnabled)
-                Log($"Trying {action.Request}");
-            if (profile.ExecuteRequest(action.Request) is { } refusal)
-            {
-                Note(action, refusal, "execution");
-                // The refused request may have used up items. Run the setup again to note those that are missing now.
-                action.Request.SetupSimulationTest(action.Context);
-                action.Renew();
-                return false;
-            }
-            action.Renew();
-            return true;
+            succeeded = Send(candidate);
         }
         catch (Exception failure)
         {
-            Note(action, failure, "evaluation");
-            action.Renew();
-            return false;
+            Note(candidate, failure, "evaluation");
         }
+        candidate.Renew();
+        return succeeded;
     }
 
-    void Note(Action action, Exception failure, string when)
+    /// <summary>Sends the prepared request of an action. Returns false if it is refused.</summary>
+    bool Send(Candidate candidate)
     {
-        string reason =
-            $"{action.Request.GetType().DeclaringType?.Name}.{action.Request.GetType().Name} on {when}: {failure.GetType().Name}: {failure.Message}";
+        if (config.logsEnabled)
+            Log($"Trying {candidate.Request}");
+        if (profile.ExecuteRequest(candidate.Request) is not { } refusal)
+            return true;
+        Note(candidate, refusal, "execution");
+        // The refused request may have used up items. Run the setup again to note those that are missing now.
+        candidate.Request.SetupSimulationTest(candidate.Context);
+        return false;
+    }
+
+    /// <summary>Counts and logs a failure.</summary>
+    /// <param name="when">What the bot was doing: "evaluation" of the action, or "execution" of its request.</param>
+    void Note(Candidate candidate, Exception failure, string when)
+    {
+        var type = candidate.Request.GetType();
+        string reason = $"{type.DeclaringType?.Name}.{type.Name} on {when}: {failure.GetType().Name}: {failure.Message}";
         Refusals[reason] = Refusals.GetValueOrDefault(reason) + 1;
-        Logger.Current.LogWarning($"Action {action.Request} threw on {when}");
+        Logger.Current.LogWarning($"Action {candidate.Request} threw on {when}");
         Logger.Current.LogException(failure);
     }
 
@@ -164,8 +187,8 @@ public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTest
             Logger.Current.Log($"{ProfileDuration}: {text}");
     }
 
-    /// <summary>A request that the bot can send, and the data with which it decides whether to send it.</summary>
-    sealed class Action(ISimulationTestRequest<T> request, T context)
+    /// <summary>An action that the bot can perform: a request, and the data with which it decides whether to send it.</summary>
+    sealed class Candidate(ISimulationTestRequest<T> request, T context)
     {
         public T Context { get; } = context;
 
