@@ -4,15 +4,18 @@ namespace Corvane.Bake.Models;
 /// <remarks>Both stand on y = 0 and face +z. A farm cell is 1.65 units wide.</remarks>
 static class ExpeditionStalls
 {
-    /// <summary>The height of the ground inside the stalls, on which the goods in front of the counters stand.</summary>
+    /// <summary>The height of the trodden ground on which the goods around the counters stand.</summary>
     const float Ground = .03f;
+
+    /// <summary>The height of the back edge of the awnings.</summary>
+    const float AwningHeight = 2.24f;
 
     /// <summary>Builds a stall where lunches are packed.</summary>
     public static void LunchTable(this Kit kit)
     {
         kit.TroddenGround(1.7f, 1.55f);
         Posts(kit, 1.2f, .78f, frontHeight: 1.8f, thickness: .11f);
-        using (kit.At(0, 2.24f, -1.1f)) kit.Awning(2.8f, Palette.Blue, reach: 1.95f, drop: .5f);
+        using (kit.At(0, AwningHeight, -1.1f)) kit.Awning(2.8f, Palette.Blue, reach: 1.95f, drop: .5f);
         using (kit.At(0, 0, .1f))
         {
             kit.Box(2.2f, .76f, .85f, Palette.WoodLight);
@@ -32,7 +35,7 @@ static class ExpeditionStalls
     {
         kit.TroddenGround(1.72f, 1.55f);
         Posts(kit, 1.25f, .72f, frontHeight: 1.78f, thickness: .12f);
-        using (kit.At(0, 2.24f, -1.06f)) kit.Awning(2.9f, Palette.Honey, reach: 1.9f, drop: .5f);
+        using (kit.At(0, AwningHeight, -1.06f)) kit.Awning(2.9f, Palette.Honey, reach: 1.9f, drop: .5f);
         using (kit.At(0, 0, .25f)) Counter(kit);
         using (kit.At(0, 1.02f, -.86f)) Shelf(kit);
         using (kit.At(1.42f, Ground, .95f, yaw: 30)) kit.Barrel(.26f);

@@ -1,7 +1,7 @@
 namespace Corvane.Bake.Models;
 
 /// <summary>Builds the plane, the flags and the obstacles of the river race. <see cref="RaceMovements"/> contains their movements.</summary>
-/// <remarks>Their middle is at the origin, and players see them from the front. The plane flies towards +x.</remarks>
+/// <remarks>Their middle is at the origin, and players see them from the front.</remarks>
 static class RaceCourse
 {
     /// <summary>The number of raindrops below a storm cloud.</summary>

@@ -71,7 +71,7 @@ static class RiverCrossings
     static void Railing(Kit kit, int i, int side, Paint paint, bool isMended)
     {
         Vector3 edge = new(side * BridgeWidth / 2, 0, 0), rail = edge + new Vector3(0, RailHeight, 0);
-        // Next to the hole, the rails are broken. Behind it, only the right one is left.
+        // Next to the hole, the rails are broken. On its front side, only the right one is left.
         bool isNextToHole = i is FirstMissing - 1 or LastMissing + 1;
         bool isLost = side < 0 && i > LastMissing;
         if (isMended || !isNextToHole && !isLost)

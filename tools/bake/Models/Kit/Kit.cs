@@ -2,7 +2,8 @@ namespace Corvane.Bake.Models;
 
 /// <summary>Builds a model from simple shapes. Models have no textures: each face has a single colour. The front of a model faces +z.</summary>
 /// <remarks>
-/// <para>Boxes stand on the current position, and balls have their middle there. <see cref="At"/> changes this position until its scope ends.</para>
+/// <para>Boxes stand on the current position, and balls have their middle there. <see cref="At"/> changes this position until its scope ends.
+/// A farm cell is <see cref="ModelBaker.UnitsPerCell"/> units wide.</para>
 /// <para>Every face is automatically turned away from the middle of its shape, so no face can look inwards and leave a hole.</para>
 /// <para>The shapes are extension methods: <see cref="Solids"/>, <see cref="RoundShapes"/>, <see cref="Tubes"/>, <see cref="Outlines"/>,
 /// <see cref="Roofs"/>, <see cref="Skins"/>.</para>
