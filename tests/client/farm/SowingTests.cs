@@ -5,7 +5,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests on which fields seeds are sown that the player drags out of the panel.</summary>
 public sealed class SowingTests : FarmGameTests
 {
-    /// <summary>The seeds on the open panel. New players have two crops.</summary>
+    /// <summary>The seeds on the open panel. New players can sow two crops.</summary>
     static ProductionItemView Wheat => ((FarmScreen)Top).Tools.First();
 
     /// <inheritdoc cref="Wheat"/>

@@ -3,9 +3,9 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests how the player unlocks the districts of the town, one after another.</summary>
 public sealed class DistrictTests : TownGameTests
 {
-    static CityDistrictBehaviour Harbour => City.GetDistrict(1)!;
-    static CityDistrictBehaviour WeaversQuarter => City.GetDistrict(2)!;
-    static CityDistrictBehaviour Hill => City.GetDistrict(3)!;
+    static CityDistrictBehaviour HarbourSteps => City.GetDistrict(1)!;
+    static CityDistrictBehaviour WeaversRow => City.GetDistrict(2)!;
+    static CityDistrictBehaviour StarHill => City.GetDistrict(3)!;
 
     /// <summary>A house in the harbour district.</summary>
     static CityBuildingBehaviour House => City.GetSlot<CityBuildingBehaviour>("ericHouse");
@@ -14,21 +14,21 @@ public sealed class DistrictTests : TownGameTests
     public void UnlockedDistrictRevealsTheSignOfTheNextOne()
     {
         GetRich(level: 30, people: 500);
-        Assert.NotNull(Harbour.Tooltip);
-        Assert.Null(WeaversQuarter.Tooltip);
+        Assert.NotNull(HarbourSteps.Tooltip);
+        Assert.Null(WeaversRow.Tooltip);
         Assert.False(House.Interactable);
 
         ClickHouse();
-        var price = Harbour.Data.cost;
+        var price = HarbourSteps.Data.cost;
         StartedGame.Exchange(() =>
         {
             App.Click(((UnlockDistrictScreen)Top).OpenButton.Rect);
             Game.SkipScene();
         }, price, reward: []);
-        Assert.True(Harbour.Unlocked);
-        Assert.Null(Harbour.Tooltip.Alive());
-        Assert.True(WeaversQuarter.Tooltip?.Shown);
-        Assert.Null(Hill.Tooltip);
+        Assert.True(HarbourSteps.Unlocked);
+        Assert.Null(HarbourSteps.Tooltip.Alive());
+        Assert.True(WeaversRow.Tooltip?.Shown);
+        Assert.Null(StarHill.Tooltip);
 
         Assert.True(House.CanBuildNow);
         ClickHouse();
@@ -42,7 +42,7 @@ public sealed class DistrictTests : TownGameTests
         GetRich(level: 30, people: 500);
         int parts = House.Object.Children.Count;
         TapAndWait(City.GetSlot<PortEntityBehaviour>()!);
-        Assert.Same(Harbour, ((UnlockDistrictScreen)Top).District);
+        Assert.Same(HarbourSteps, ((UnlockDistrictScreen)Top).District);
         // The screen shows a picture of the house. To create it, the game has built the house for a moment, and must have removed it again.
         Assert.Equal(parts, House.Object.Children.Count);
         Assert.True(House.View!.Object.Active);
