@@ -50,22 +50,15 @@ public sealed class DigRewardTests : DigEventTests
     public void PlayerChoosesTheMainRewardWithoutAutoCollect()
     {
         Event.Data.mainReward.AutoCollect = false;
-        try
-        {
-            SetShovels(ManyShovels);
-            OpenField();
-            while (Top is GoldDiggerMainScreen)
-                Dig();
-            App.Click(WaitFor<MainRewardScreen>().MainRewards.ElementAt(1).BuyButton.Rect);
-            CollectAward();
-            WaitFor<GoldDiggerMainScreen>();
-            Assert.True(Progress.finishedField);
-            Assert.True(Screen.NextFieldButton.Object.Active);
-        }
-        finally
-        {
-            Event.Data.mainReward.AutoCollect = true;
-        }
+        SetShovels(ManyShovels);
+        OpenField();
+        while (Top is GoldDiggerMainScreen)
+            Dig();
+        App.Click(WaitFor<MainRewardScreen>().MainRewards.ElementAt(1).BuyButton.Rect);
+        CollectAward();
+        WaitFor<GoldDiggerMainScreen>();
+        Assert.True(Progress.finishedField);
+        Assert.True(Screen.NextFieldButton.Object.Active);
     }
 
     /// <summary>The player buys the main reward in the shop, with keys that are left from earlier fields, instead of digging for it.</summary>

@@ -22,7 +22,7 @@ public sealed class RiverRaceCourseTests : RiverRaceEventTests
             Assert.All(now.Zip(before), thing =>
             {
                 var (position, previous) = thing;
-                Assert.True(position == previous || position > rightEdge, $"Something has appeared at {position}, inside the window, which ends at {rightEdge}.");
+                Assert.True(position == previous || position > rightEdge, $"Something has appeared at {position}, left of {rightEdge}.");
             });
             before = now;
         }

@@ -63,22 +63,13 @@ public sealed class SortingYardEnergyTests : SortingYardTests
     [Fact]
     public void EnergyWithoutAPriceIsntOffered()
     {
-        var exchange = BlastData.Instance.exchange;
-        int[] prices = exchange.energyCashCost;
-        exchange.energyCashCost = [];
-        try
-        {
-            RemoveEnergy();
-            var start = Start;
-            App.Click(start.StartButton.Rect);
-            // Without an offer, the game closes the start screen and opens it again.
-            App.Until(() => !start.opened);
-            App.Until(() => Top is BlastStartScreen { Locked: false });
-        }
-        finally
-        {
-            exchange.energyCashCost = prices;
-        }
+        BlastData.Instance.exchange.energyCashCost = [];
+        RemoveEnergy();
+        var start = Start;
+        App.Click(start.StartButton.Rect);
+        // Without an offer, the game closes the start screen and opens it again.
+        App.Until(() => !start.opened);
+        App.Until(() => Top is BlastStartScreen { Locked: false });
     }
 
     [Fact]

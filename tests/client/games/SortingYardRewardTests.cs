@@ -70,23 +70,15 @@ public sealed class SortingYardRewardTests : SortingYardTests
     public void EachPossibleRewardHasItsCrate()
     {
         var chest = (MixedChest)BlastData.Instance.GetRewardChest()!;
-        var rewards = chest.fixedRewards;
-        try
-        {
-            chest.fixedRewards = [.. GameData.All<ItemData>().Take(6).Select(item => ItemStack.Item(item, 1))];
-            LeaveYard();
-            EnterYard();
-            App.Click(Start.RewardsButton.Rect);
-            var truck = Start.Object.GetBelow<GoalTruck>()!;
-            RectF[] crates = [.. truck.Crates.Select(crate => crate.Rect.In(truck.Rect))];
-            int kinds = chest.PossibleReward.Where(stack => stack.IsAnyItem).DistinctBy(stack => stack.itemId).Count();
-            Assert.Equal(kinds, crates.Length);
-            Assert.All(crates, crate => Assert.DoesNotContain(crates, other => other != crate && other.Overlaps(crate)));
-        }
-        finally
-        {
-            chest.fixedRewards = rewards;
-        }
+        chest.fixedRewards = [.. GameData.All<ItemData>().Take(6).Select(item => ItemStack.Item(item, 1))];
+        LeaveYard();
+        EnterYard();
+        App.Click(Start.RewardsButton.Rect);
+        var truck = Start.Object.GetBelow<GoalTruck>()!;
+        RectF[] crates = [.. truck.Crates.Select(crate => crate.Rect.In(truck.Rect))];
+        int kinds = chest.PossibleReward.Where(stack => stack.IsAnyItem).DistinctBy(stack => stack.itemId).Count();
+        Assert.Equal(kinds, crates.Length);
+        Assert.All(crates, crate => Assert.DoesNotContain(crates, other => other != crate && other.Overlaps(crate)));
     }
 
     [Fact]
