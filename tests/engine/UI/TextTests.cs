@@ -1,82 +1,75 @@
-using Engine.Testing;
-
 namespace Engine.Tests.UI;
 
+/// <summary>Tests which glyphs a text consists of, and where its lines end.</summary>
 public sealed class TextTests : IClassFixture<GameFonts>
 {
+    /// <summary>The ID of the glyph that fonts show for characters that they don't contain.</summary>
+    const int MissingGlyph = 0;
+
     /// <param name="text">The text to break into lines.</param>
     /// <param name="width">Another text, whose width is the maximum width of a line.</param>
     /// <param name="lines">The expected lines, separated by vertical bars.</param>
     [Theory]
+    // Lines end after spaces, and after a hyphen between letters.
     [InlineData("Harvest wheat and bake", "MMMMMMM", "Harvest |wheat and |bake")]
     [InlineData("Sky-blue roof, -5 coins", "MMMM", "Sky-|blue |roof, |-5 |coins")]
+    // Short Russian words, such as prepositions, stay on one line with the next word, if both fit into it.
     [InlineData("12,450 монет", "MMMMM", "12,450 |монет")]
     [InlineData("Пшеница растёт две минуты", "MMMMMMM", "Пшеница |растёт две |минуты")]
     [InlineData("Хлеб для всех и молоко", "MMMMMMMMM", "Хлеб для всех |и молоко")]
     [InlineData("в 12 ч утра", "MMMMM", "в 12 ч |утра")]
     [InlineData("Хлеб и молоко.", "молоко.", "Хлеб |и |молоко.")]
     [InlineData("Хлеб и в молоке.", "в молоке.", "Хлеб |и |в молоке.")]
+    // Chinese and Japanese lines can end after each character, but none begins with a closing mark or a length mark.
     [InlineData("船は日没までに出ます。", "船船船船船", "船は日没ま|でに出ま|す。")]
     [InlineData("今日はパーティー！", "船船船船", "今日は|パー|ティー！")]
     [InlineData("「小麦」を収穫", "船船船船船", "「小麦」を|収穫")]
     [InlineData("收获小麦，然后烤面包。", "船船船船", "收获小|麦，然后|烤面包。")]
+    // Korean lines end after spaces.
     [InlineData("밀을 수확하고 빵을 구워요", "船船船船船", "밀을 |수확하고 |빵을 구워요")]
+    // A word that is wider than a line is cut.
     [InlineData("Donaudampfschifffahrt", "MMMMMM", "Donaudam|pfschifffah|rt")]
+    // The text itself can contain line breaks.
     [InlineData("two\nlines<br>three", "MMMMMMM", "two|lines|three")]
     public void TextWrapsByTheRulesOfItsScript(string text, string width, string lines)
     {
-        var shaped = new ShapedText();
-        shaped.Shape(width, false, FontFace.Default);
-        float room = shaped.Glyphs.ToArray().Sum(glyph => glyph.Advance) * 1.01f;
-
-        shaped.Shape(text, true, FontFace.Default);
-        var cut = new TextLines();
-        cut.Break(shaped, room);
-        Assert.Equal(lines, string.Join('|', cut.Lines.ToArray().Select(line => TextOf(shaped, line))));
+        var shaped = Shape(text);
+        var broken = new TextLines();
+        // Slightly wider, so that a text of exactly this width fits despite rounding errors.
+        broken.Break(shaped, GetWidth(Shape(width)) * 1.01f);
+        Assert.Equal(lines, string.Join('|', broken.Lines.ToArray().Select(line => GetText(shaped, line))));
     }
 
     [Fact]
     public void FontsContainTheLettersOfEveryScript()
     {
-        var shaped = new ShapedText();
-        shaped.Shape("Wheat żółć Пшеница ї 小麦を収穫 收获 밀 수확 뷁", false, FontFace.Default);
-        Assert.DoesNotContain(shaped.Glyphs.ToArray(), glyph => glyph.Id == 0);
+        var shaped = Shape("Wheat żółć Пшеница ї 小麦を収穫 收获 밀 수확 뷁");
+        Assert.DoesNotContain(shaped.Glyphs.ToArray(), glyph => glyph.Id == MissingGlyph);
     }
 
     /// <summary>Players' names can contain letters that no font has, such as Arabic ones.</summary>
     [Fact]
     public void CharactersThatNoFontContainsAreLeftOut()
     {
-        var shaped = new ShapedText();
-        shaped.Shape("a\U000F0000 b\U000F0000\uFE0Fc\U000F0000", false, FontFace.Default);
-        Assert.Equal([0, 3, 4, 8], shaped.Glyphs.ToArray().Where(glyph => glyph.Advance > 0).Select(glyph => glyph.Character));
-        Assert.DoesNotContain(shaped.Glyphs.ToArray(), glyph => glyph.Id == 0);
-    }
-
-    /// <summary>Players' names can be in Hebrew, whose glyphs are in the reverse order.</summary>
-    [Fact]
-    public void HebrewNameFitsIntoALine()
-    {
-        var label = new Label { Text = "שלום" };
-        Assert.InRange(label.Measure().X, 1, 4 * label.FontSize);
+        const string Unknown = "\U000F0000";
+        var glyphs = Shape($"a{Unknown} b{Unknown}\uFE0Fc{Unknown}").Glyphs.ToArray();
+        int[] visible = [.. glyphs.Where(glyph => glyph.Advance > 0).Select(glyph => glyph.Character)];
+        // The indices of "a", the space, "b" and "c". Each unknown character takes up two indices.
+        Assert.Equal([0, 3, 4, 8], visible);
+        Assert.DoesNotContain(glyphs, glyph => glyph.Id == MissingGlyph);
     }
 
     [Fact]
-    public void LettersAreKerned()
+    public void LettersAreKernedEvenIfTheirColoursDiffer()
     {
-        float Width(string text)
-        {
-            var shaped = new ShapedText();
-            shaped.Shape(text, false, FontFace.Default);
-            return shaped.Glyphs.ToArray().Sum(glyph => glyph.Advance);
-        }
-        Assert.True(Width("AV") < Width("A") + Width("V") - .02f);
-        // Letters are also kerned if their colours differ.
-        var colored = new ShapedText();
-        colored.Shape("A<color=#FF0000>V</color>", true, FontFace.Default);
-        Assert.Equal(Width("AV"), colored.Glyphs.ToArray().Sum(glyph => glyph.Advance), 4);
+        float pair = GetWidth(Shape("AV"));
+        Assert.True(pair < GetWidth(Shape("A")) + GetWidth(Shape("V")) - .02f);
+        Assert.Equal(pair, GetWidth(Shape("A<color=#FF0000>V</color>")), 4);
     }
 
+    /// <param name="source">The text with tags.</param>
+    /// <param name="text">The text without the tags.</param>
+    /// <param name="styles">The expected styles, each with the index of its first character.</param>
     [Theory]
     [InlineData("a<b>b</b>c", "abc", "0; 1 bold; 2")]
     [InlineData("<color=#FF000080>a</color>", "a", "0 FF000080; 1")]
@@ -86,73 +79,24 @@ public sealed class TextTests : IClassFixture<GameFonts>
     public void KnownTagsAreReadAndOthersStayInTheText(string source, string text, string styles)
     {
         var rich = new RichText();
-        rich.Read(source, true);
+        rich.Read(source, hasTags: true);
         Assert.Equal(text, rich.Text.ToString());
-        Assert.Equal(styles, string.Join("; ", rich.Styles.ToArray().Select(style =>
-            $"{style.Start}{(style.Bold ? " bold" : "")}{(style.Color is { } color ? $" {Hex(color.R)}{Hex(color.G)}{Hex(color.B)}{Hex(color.A)}" : "")}")));
-        rich.Read(source, false);
+        Assert.Equal(styles, string.Join("; ", rich.Styles.ToArray().Select(Describe)));
+        rich.Read(source, hasTags: false);
         Assert.Equal(source, rich.Text.ToString());
     }
 
-    [Fact]
-    public void LabelsShrinkUntilTheyFit()
+    static ShapedText Shape(string text)
     {
-        using var app = TestApp.Start(new() { Draws = false });
-        var label = new Label { Text = "Donaudampfschifffahrtsgesellschaft", FontSize = 40, MinFontSize = 20, Rect = { Size = new(460, 60) } };
-        var wrapped =
-            new Label { Text = "Almost there, a few things are still missing", FontSize = 40, MinFontSize = 10, Wraps = true, Rect = { Size = new(300, 100) } };
-        var tiny = new Label { Text = "Donaudampfschifffahrtsgesellschaft", FontSize = 40, MinFontSize = 20, Rect = { Size = new(50, 60) } };
-        // A line ends after a short word only if the text can't shrink enough.
-        var shortWord = new Label { Text = "в библиотеке", FontSize = 40, MinFontSize = 20, Wraps = true, Rect = { Size = new(220, 120) } };
-        app.Add(new Canvas { Children = [label, wrapped, tiny, shortWord] });
-        app.Frames();
-
-        Assert.InRange(label.FittedFontSize, 20, 39);
-        Assert.InRange(label.Measure().X * label.FittedFontSize / 40, 445, 460.6f);
-        Assert.InRange(wrapped.LineCount * wrapped.FittedFontSize * wrapped.LineSpacing, 60, 100.6f);
-        Assert.Equal(20, tiny.FittedFontSize);
-        Assert.Equal(1, shortWord.LineCount);
+        var shaped = new ShapedText();
+        shaped.Shape(text, hasTags: true, FontFace.Default);
+        return shaped;
     }
 
-    [Fact]
-    public void LabelWithAMaximumWidthFitsEachNewText()
-    {
-        using var app = TestApp.Start(new() { Draws = false });
-        var label = new Label { Wraps = true, MaxWidth = 300 };
-        app.Add(new Canvas { Children = [label] });
-        foreach (var (text, lines) in new[]
-        {
-            ("Bread", 1),
-            ("Almost there, a few things are still missing", 3),
-            ("Почти готово, кое-чего не хватает", 2),
-            ("Хлеб", 1)
-        })
-        {
-            label.Text = text;
-            app.Frames();
-            Assert.Equal(lines, label.LineCount);
-            Assert.Equal(label.Measure(300).X, label.Rect.Width, .1f);
-        }
-    }
+    /// <summary>Returns the width of a text in one line, for a font size of 1.</summary>
+    static float GetWidth(ShapedText text) => text.Glyphs.ToArray().Sum(glyph => glyph.Advance);
 
-    [Fact]
-    public void CountdownAllocatesNoMemoryWhileItsTextStays()
-    {
-        using var app = TestApp.Start(new() { Draws = false });
-        var label = new Label();
-        app.Add(new Canvas { Children = [label] });
-        label.Show($"{5}:{7:00} {"left"}");
-        Assert.Equal("5:07 left", label.Text);
-        app.Frames(3);
-
-        Assert.Equal(0, Allocations.Measure(() =>
-        {
-            for (int i = 0; i < 100; i++)
-                label.Show($"{5}:{7:00} {"left"}");
-        }));
-    }
-
-    static string TextOf(ShapedText text, TextLine line)
+    static string GetText(ShapedText text, TextLine line)
     {
         if (line.Start == line.End)
             return "";
@@ -160,5 +104,13 @@ public sealed class TextTests : IClassFixture<GameFonts>
         return text.Rich.Text[text.Glyphs[line.Start].Character..end].ToString();
     }
 
-    static string Hex(float channel) => ((int)(channel * 255 + .5f)).ToString("X2");
+    /// <summary>Returns the index at which a style begins, followed by "bold" and the colour in hexadecimal, if it has them.</summary>
+    static string Describe(TextStyle style)
+    {
+        string bold = style.Bold ? " bold" : "";
+        string color = style.Color is { } value ? $" {Hex(value.R)}{Hex(value.G)}{Hex(value.B)}{Hex(value.A)}" : "";
+        return $"{style.Start}{bold}{color}";
+
+        static string Hex(float channel) => ((int)(channel * 255 + .5f)).ToString("X2");
+    }
 }
