@@ -1,6 +1,4 @@
 using Corvane.Gui.Events;
-using Corvane.Gui.Spending;
-using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Tests;
 using Engine.Testing;
@@ -119,39 +117,24 @@ sealed class StartedGame : IDisposable
         Action<PlayerMap>? map = null,
         bool knowsSeason = true)
     {
-        string player = Connection.Current!.profile.id!;
         var later = GameTime.time + time;
-        // Waits for all requests and screens, because a screen that loses its profile while it opens would log an error.
-        App.Until(() => Connection.Current!.RequestsCount == 0 && !ScreenController.Instance.InTransition);
-        App.Await(Connection.Disconnect());
-        App.Await(LocalServerControllerBinding.StopLocalServer());
-
-        var file = new ProfileFile(LocalServerControllerBinding.GetProfilePath(player));
-        var profile = file.Read()!;
-        Edit<Status>(profile, status => status.frozenTime = later);
-        if (change != null)
-            Edit(profile, change);
+        var profile = new SavedProfile(EndGame());
+        profile.Edit<Status>(status => status.frozenTime = later);
         if (people > 0)
-            Edit<Cheat>(profile, cheat => cheat.population = people);
-        if (build != null)
-            Edit(profile, build);
-        if (quests != null)
-            Edit(profile, quests);
-        if (dog != null)
-            Edit(profile, dog);
-        if (grass != null)
-            Edit(profile, grass);
-        if (map != null)
-            Edit(profile, map);
-        file.Write(profile);
+            profile.Edit<Cheat>(cheat => cheat.population = people);
+        profile.Edit(change);
+        profile.Edit(build);
+        profile.Edit(quests);
+        profile.Edit(dog);
+        profile.Edit(grass);
+        profile.Edit(map);
+        profile.Save();
+
         App.Await(Initialization.RestartGame());
-        if (knowsSeason && SeasonPass.InstanceReadonly.IsActive)
-            new FinishTutorials { only = TutorialId.SeasonPassIntroTutorial }.Run();
-        App.Advance(1);
-        if (!knowsSeason || ScreenController.Instance.Peek() is not SeasonPassStartEventScreen)
-            return;
-        App.Await(ScreenController.Instance.CloseAllScreens());
-        App.Advance(1);
+        if (knowsSeason)
+            SkipSeasonIntroduction();
+        else
+            App.Advance(1);
     }
 
     /// <summary>Checks that the game neither allocates memory nor computes the layout in frames in which nothing happens.</summary>
@@ -168,78 +151,6 @@ sealed class StartedGame : IDisposable
         }
         // A few frames may be busy, for example because a rabbit hops or the client contacts the server.
         Assert.True(busy.Count <= Frames / 5, $"{situation}: {string.Join("; ", busy)}");
-    }
-
-    /// <summary>Buys a bakery in the shop, places it where the game proposes, waits until it is built, and opens its panel.</summary>
-    /// <remarks>Also gives the experience for the building. Restarts the game, so entities that were found before are destroyed.</remarks>
-    public FactoryEntityBehaviour BuildBakery()
-    {
-        int money = Inventory.InstanceReadonly.money;
-        App.Click(MainScreen.Instance!.ShopButton.Rect);
-        App.Advance(1);
-        App.Click(((ShopScreen)Top).Offers.First().BuyButton.Rect);
-        App.Advance(1);
-        // The game proposes a position, and the green button accepts it.
-        App.Click(MainScreen.Instance!.EditTool.ApplyButton!.Rect);
-        App.Advance(.5f);
-        Assert.Equal(money - 60, Inventory.InstanceReadonly.money);
-        Assert.False(Bakery.IsBuilt);
-
-        RestartLater(Duration.Minutes(1));
-        App.Click(Bakery.ui.GetEntityTooltip<BuildEntityTooltip>()!.Object.GetBelow<Pin>()!.Rect);
-        App.Advance(1);
-        Assert.True(Bakery.IsBuilt);
-        App.Click(WorldController.Instance!.WorldToScreenPos(Bakery.Object.WorldPosition));
-        App.Advance(1);
-        return Bakery;
-    }
-
-    static UIScreen Top => ScreenController.Instance.Peek()!;
-    static HomeScene Scene => WorldController.Instance!.Home!;
-    static FactoryEntityBehaviour Bakery => Scene.PlayerMap.PlayerEntities.OfType<FactoryEntityBehaviour>().Single();
-
-    /// <summary>Clicks a button with a price in real money, confirms the purchase and collects what was bought.</summary>
-    public void Buy(UIRect button)
-    {
-        App.Click(button);
-        App.Advance(.5f);
-        App.Click(Engine.App.Scenes.Persistent.Get<NativeDialog>()!.Buttons[0].Rect);
-        TakePurchase();
-    }
-
-    /// <summary>Opens the bank from the popup about missing currency, receives items there, and leaves the bank again.</summary>
-    /// <param name="stacks">What the player receives in the bank.</param>
-    public void VisitBank(params ItemStack[] stacks)
-    {
-        App.Until(() => Top is NotEnoughResourcesPopup { Locked: false });
-        App.Advance(1);
-        App.Click(Top.Object.AllBelow<BlockButton>().ToArray().Single(button => button is { IsRunning: true, Object.IsLive: true }).Rect);
-        App.Until(() => Top is BankScreen { Locked: false });
-        App.Await(new ChangeInventory { stacks = stacks }.WaitForServerApprove());
-        App.Advance(1);
-        App.Press(Key.Escape);
-        App.Until(() => Top is not BankScreen && !ScreenController.Instance.IsBusy);
-        App.Advance(1);
-    }
-
-    /// <summary>Closes the screen that shows a purchase, and waits until the purchased items have reached their counters.</summary>
-    public void TakePurchase()
-    {
-        App.Until(() => Top is SuccessBuyScreen);
-        App.Advance(1);
-        App.Click(new Vector2(640, 100));
-        App.Advance(6);
-    }
-
-    /// <summary>Clicks a button that offers a rewarded video, confirms, and watches the video to its end.</summary>
-    public void WatchVideo(UIRect button)
-    {
-        App.Click(button);
-        App.Until(() => Top is AdvertisementConfirmScreen { Locked: false });
-        App.Advance(.5f);
-        App.Click(((AdvertisementConfirmScreen)Top).playBtn.Rect);
-        App.Until(() => Top is NewsreelScreen);
-        App.Until(() => Top is not NewsreelScreen, 10);
     }
 
     /// <summary>Waits for a message box and returns its first button. Errors that are logged in the meantime don't fail the test.</summary>
@@ -260,11 +171,27 @@ sealed class StartedGame : IDisposable
         App.Until(() => Initialization.Initialized);
     });
 
-    static void Edit<T>(ProfileData profile, Action<T> change) where T : Module<T>
+    /// <summary>Ends the game and its server, and returns the path of the saved profile.</summary>
+    string EndGame()
     {
-        var module = Serialization.Deserialize<T>(profile[typeof(T).Name]!.ToByteBuffer())!;
-        change(module);
-        profile[typeof(T).Name] = Serialization.Serialize(module).ToByteArray();
+        string player = Connection.Current!.profile.id!;
+        // Waits for all requests and screens, because a screen that loses its profile while it opens would log an error.
+        App.Until(() => Connection.Current!.RequestsCount == 0 && !ScreenController.Instance.InTransition);
+        App.Await(Connection.Disconnect());
+        App.Await(LocalServerControllerBinding.StopLocalServer());
+        return LocalServerControllerBinding.GetProfilePath(player);
+    }
+
+    /// <summary>Completes the tutorial about the season, and closes the screen that introduces a new season.</summary>
+    void SkipSeasonIntroduction()
+    {
+        if (SeasonPass.InstanceReadonly.IsActive)
+            new FinishTutorials { only = TutorialId.SeasonPassIntroTutorial }.Run();
+        App.Advance(1);
+        if (ScreenController.Instance.Peek() is not SeasonPassStartEventScreen)
+            return;
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Advance(1);
     }
 
     /// <summary>Ends the game and deletes its player. The next test starts with a new one.</summary>
