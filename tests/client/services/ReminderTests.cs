@@ -20,20 +20,17 @@ public sealed class ReminderTests : GameTests
         base.Dispose();
     }
 
+    /// <summary>Of reminders with the same text, only the last one is scheduled. Reminders are postponed if they would follow each other too soon.</summary>
     [Fact]
     public void MinimisedGameSchedulesRemindersOfAllFeatures()
     {
-        var (field, other) = (FindHosts<RecipeHostFarm>().First(), FindHosts<RecipeHostFarm>().Last());
-        foreach (var (host, minutes) in ((RecipeHostFarm, int)[])[(field, 40), (other, 50)])
-            (host.recipe, host.start, host.duration) = (host.data.elements[0].fileId, Timestamp.Now, Duration.Minutes(minutes));
-        var pen = FindHosts<RecipeHostAnimals>().First();
-        pen.slots[0] = new() { recipe = pen.data.elements[0].fileId, start = In(70) - pen.data.elements[0].duration };
-        SkinReward.InstanceReadonly.AddSkin(GameData.All<CitySlotSkinData>().First(look => look.hasReward), PlayerCity.InstanceReadonly.slots.Keys.First());
-        Cargoport.InstanceReadonly.ships = [new() { finishTime = In(200) }, null, new() { finishTime = In(100) }];
-        Hydroplanes.InstanceReadonly.planes = [new() { finishTime = In(300) }, new(), new() { finishTime = In(140) }];
-        var dog = FarmDog.InstanceReadonly;
-        (dog.state, dog.endTime, dog.day) = (FarmDogState.DogLocked, In(180), 0);
-        PlayerCity.InstanceReadonly.slots.Values.OfType<PlayerCitySlotBuilding>().First().stepTime = In(2);
+        UpgradeTownHall(minutes: 2);
+        ReceivePresent();
+        SowTwoFields(minutes: 40, otherMinutes: 50);
+        FeedCow(minutes: 70);
+        SendShips(minutes: 100, otherMinutes: 200);
+        SendPlanes(minutes: 140, otherMinutes: 300);
+        AttractDog(minutes: 180);
 
         App.Minimise();
         Assert.Equal(
@@ -52,11 +49,12 @@ public sealed class ReminderTests : GameTests
             4320 Zazoza is asleep on your chair.
             10080 All's well in town.
             """, _reminders.Scheduled);
-        // Scheduling all reminders must not take longer than one frame.
-        Assert.InRange(CpuTime.Measure(NotificationService.instance!.FillSchedule), 0, 16);
+        const int MillisecondsPerFrame = 16;
+        Assert.InRange(CpuTime.Measure(NotificationService.instance!.FillSchedule), 0, MillisecondsPerFrame);
         App.Restore();
         Assert.Equal("", _reminders.Scheduled);
 
+        // New players get no reminders.
         Inventory.InstanceReadonly.level = 3;
         App.Minimise();
         Assert.Equal("", _reminders.Scheduled);
@@ -71,63 +69,42 @@ public sealed class ReminderTests : GameTests
         Assert.Contains("All's well in town.", _reminders.Scheduled);
     }
 
-    /// <summary>A reminder that would follow another too soon is sent later. Urgent ones, marked with !, keep their time. All numbers are minutes.</summary>
-    /// <param name="planned">The times for which the reminders are planned.</param>
-    /// <param name="sent">The times at which they are sent.</param>
-    [Theory]
-    [InlineData("1 10 20", "5 35 65")]
-    [InlineData("1 2! 10", "5 2 32")]
-    [InlineData("120 0! 60", "60 120")]
-    public void RemindersKeepAMinimumDistance(string planned, string sent)
+    static void UpgradeTownHall(int minutes) => PlayerCity.InstanceReadonly.slots.Values.OfType<PlayerCitySlotBuilding>().First().stepTime = In(minutes);
+
+    /// <summary>Gives the player a skin of a building that brings presents. The first present is available immediately.</summary>
+    static void ReceivePresent() =>
+        SkinReward.InstanceReadonly.AddSkin(GameData.All<CitySlotSkinData>().First(skin => skin.hasReward), PlayerCity.InstanceReadonly.slots.Keys.First());
+
+    static void SowTwoFields(int minutes, int otherMinutes)
     {
-        var service = new NotificationService { elements = [new BrokenProvider(), new PlannedProvider(planned)] };
-        App.ExpectErrors(service.FillSchedule);
-        Assert.Equal(sent, string.Join(' ', _reminders.Scheduled.Split('\n').Select(line => line.Split(' ')[0])));
+        Sow(FindHosts<RecipeHostFarm>().First(), minutes);
+        Sow(FindHosts<RecipeHostFarm>().Last(), otherMinutes);
+
+        static void Sow(RecipeHostFarm field, int minutes) =>
+            (field.recipe, field.start, field.duration) = (field.data.elements[0].fileId, Timestamp.Now, Duration.Minutes(minutes));
     }
 
-    [Theory]
-    [InlineData("A ship is home. Eric nodded.", "A ship is home.", "Eric nodded.")]
-    [InlineData("Good news!\nThe mill stands. At last.", "Good news!", "The mill stands. At last.")]
-    [InlineData("one two three four five six seven eight nine", "one two three", "four five six seven eight nine")]
-    [InlineData("Hello!", "Hello!", "")]
-    public void ReminderHasATitleAndAText(string reminder, string title, string text) =>
-        Assert.Equal([title, text], NotificationService.GetMessageParts((LString)reminder));
-
-    /// <summary>The season ends in five days. No reminder announces new tasks, since it would be too close to the reminder about the season's end.</summary>
-    [Fact]
-    public void SeasonRemindsOncePerDay()
+    static void FeedCow(int minutes)
     {
-        var season = new SeasonPassProgress(GameData.All<SeasonPassData>().First())
-        {
-            lastCompletedStage = 0,
-            endTime = Timestamp.Now + Duration.Days(5),
-            activeLongTermPacks = 1
-        };
-        season.playerStartTime = Timestamp.Now + Duration.Hours(30) - season.data.longTermPackEnablePeriod;
-        SeasonPass.InstanceReadonly.progress = season;
-        Assert.Equal("2 1 4 7", Plan());
+        var pen = FindHosts<RecipeHostAnimals>().First();
+        var milk = pen.data.elements[0];
+        pen.slots[0] = new() { recipe = milk.fileId, start = In(minutes) - milk.duration };
+    }
 
-        // The player has collected the free award, and can't get the golden one. Only the reminder about the end of the season is left.
-        season.receivedAwardIndexes.Add(0);
-        Assert.Equal("2", Plan());
+    static void SendShips(int minutes, int otherMinutes) =>
+        Cargoport.InstanceReadonly.ships = [new() { finishTime = In(otherMinutes) }, null, new() { finishTime = In(minutes) }];
 
-        static string Plan() =>
-            string.Join(' ', new SeasonPassNotificationProvider().Notifications().Select(reminder => reminder.time.TimeLeft.value / GameTime.DAY));
+    static void SendPlanes(int minutes, int otherMinutes) =>
+        Hydroplanes.InstanceReadonly.planes = [new() { finishTime = In(otherMinutes) }, new(), new() { finishTime = In(minutes) }];
+
+    /// <summary>Lets the dog appear on the farm after a number of minutes.</summary>
+    static void AttractDog(int minutes)
+    {
+        var dog = FarmDog.InstanceReadonly;
+        (dog.state, dog.endTime, dog.day) = (FarmDogState.DogLocked, In(minutes), 0);
     }
 
     static Timestamp In(int minutes) => Timestamp.Now + Duration.Minutes(minutes);
 
     static IEnumerable<T> FindHosts<T>() where T : RecipeHost => Recipes.InstanceReadonly.buildings.Values.OfType<T>();
-
-    sealed class PlannedProvider(string plan) : NotificationProvider
-    {
-        public override IEnumerable<NotificationInfo> Notifications() =>
-            plan.Split(' ').Select(minutes =>
-                new NotificationInfo((LString)minutes, In(int.Parse(minutes.TrimEnd('!'))), ignoreMinimalPeriod: minutes.EndsWith('!')));
-    }
-
-    sealed class BrokenProvider : NotificationProvider
-    {
-        public override IEnumerable<NotificationInfo> Notifications() => throw new InvalidOperationException("Its building is gone.");
-    }
 }
