@@ -1,19 +1,24 @@
-
 namespace Corvane.Client.Tests;
 
+/// <summary>Tests the popups that tell the player why the game can't continue. They are in front of all screens.</summary>
 public sealed class CriticalPopupTests : GameTests
 {
-    readonly List<string> _log = [];
+    const string StorePage = "https://store.test", SupportPage = "https://help.test";
+
+    readonly LogRecorder _log;
 
     public CriticalPopupTests()
     {
-        Log.Written += Keep;
-        (AppVersion.App.StorePage, AppVersion.App.SupportPage) = ("https://store.test", "https://help.test");
+        // Without a display, the game doesn't open links, but logs them.
+        _log = new();
+        (AppVersion.App.StorePage, AppVersion.App.SupportPage) = (StorePage, SupportPage);
     }
+
+    static ScreenController Screens => ScreenController.Instance;
 
     public override void Dispose()
     {
-        Log.Written -= Keep;
+        _log.Dispose();
         (AppVersion.App.StorePage, AppVersion.App.SupportPage) = ("", "");
         base.Dispose();
     }
@@ -22,58 +27,52 @@ public sealed class CriticalPopupTests : GameTests
     public void UpdatePopupOpensTheStoreWithEachClick()
     {
         var popup = ScreenController.Persistent<ForceUpdatePopup>();
-        ScreenController.Instance.ShowForceUpdatePopup().Forget();
-        Game.App.Advance(1);
-        Game.App.Click(popup.updateButton.Rect);
-        Game.App.Click(popup.updateButton.Rect);
-        Assert.Equal(2, CountLogged("store.test"));
+        Screens.ShowForceUpdatePopup().Forget();
+        App.Advance(1);
+        App.Click(popup.updateButton.Rect);
+        App.Click(popup.updateButton.Rect);
+        Assert.Equal(2, _log.Find(StorePage).Length);
         Assert.True(popup.Object.Active);
-        // Buttons behind the popup receive no clicks.
-        Game.App.Click(new Vector2(1215, 640));
-        Game.App.Advance(1);
-        Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
+
+        // Buttons behind the popup receive no clicks, so the settings don't open.
+        App.Click(App.Center(MainScreen.Instance!.SettingsButton.Rect));
+        App.Advance(1);
+        Assert.IsType<MainScreen>(Top);
     }
 
     [Fact]
-    public void MessageWithAButtonStaysUntilItIsClicked()
+    public void MessageStaysUntilItsButtonIsClicked()
     {
-        var screens = ScreenController.Instance;
-        var read = screens.ShowInfoCriticalPopup(GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage, GlobalKeys.Ok);
+        var popup = ScreenController.Persistent<InfoCriticalPopup>();
+        var read = ShowMessage(GlobalKeys.Ok);
         // Other code shows the same message again. One click closes it for both callers.
-        var readAgain = screens.ShowInfoCriticalPopup(GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage, GlobalKeys.Ok);
-        Game.App.Advance(1);
-        Assert.True(screens.Locked);
-        Game.App.Click(ScreenController.Persistent<InfoCriticalPopup>().button.Rect);
-        Assert.True(Game.App.Await(read) && Game.App.Await(readAgain));
-        Assert.False(screens.Locked || ScreenController.Persistent<InfoCriticalPopup>().Object.Active);
+        var readAgain = ShowMessage(GlobalKeys.Ok);
+        App.Advance(1);
+        Assert.True(Screens.Locked);
+        App.Click(popup.button.Rect);
+        Assert.True(App.Await(read));
+        Assert.True(App.Await(readAgain));
+        Assert.False(Screens.Locked);
+        Assert.False(popup.Object.Active);
 
-        screens.ShowInfoCriticalPopup(GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage, buttonText: null).Forget();
-        Game.App.Advance(1);
-        Game.App.Click(ScreenController.Persistent<InfoCriticalPopup>().secondButton.Rect);
-        Assert.Equal(0, CountLogged("help.test"));
-        Assert.True(screens.Locked);
-        ScreenController.Persistent<InfoCriticalPopup>().Hide();
+        // Without a button to close it, the popup ignores all clicks, even on the button for help.
+        ShowMessage(buttonText: null).Forget();
+        App.Advance(1);
+        App.Click(popup.secondButton.Rect);
+        Assert.Empty(_log.Find(SupportPage));
+        Assert.True(Screens.Locked);
+        popup.Hide();
     }
 
     [Fact]
     public void GameIsLockedWhileThePlayerPlaysElsewhere()
     {
-        ScreenController.Instance.ShowConcurrentConnectionPopup().Forget();
-        Game.App.Advance(1);
+        Screens.ShowConcurrentConnectionPopup().Forget();
+        App.Advance(1);
         Assert.Equal(0, Engine.App.Clock.Scale);
-        Assert.True(ScreenController.Instance.Locked);
+        Assert.True(Screens.Locked);
     }
 
-    /// <summary>Keeps the messages of the log. Uses a lock, because the server writes to the log on another thread.</summary>
-    void Keep(LogEntry entry)
-    {
-        lock (_log)
-            _log.Add(entry.Message);
-    }
-
-    int CountLogged(string text)
-    {
-        lock (_log)
-            return _log.Count(line => line.Contains(text));
-    }
+    static Task<bool> ShowMessage(LString? buttonText) =>
+        Screens.ShowInfoCriticalPopup(GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage, buttonText);
 }
