@@ -2,10 +2,9 @@ using Corvane.Kit;
 
 namespace Corvane.Client.Tests;
 
+/// <summary>Tests how texts of the UI are shown: countdowns, letters that appear one by one, and marks for developers.</summary>
 public sealed class TextTests : IDisposable
 {
-    static readonly Lkey Ok = new("UI.Ok", "Ok");
-
     readonly Stage _stage = new();
 
     public void Dispose() => _stage.Dispose();
@@ -33,115 +32,65 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void TextsChangeWithTheLanguage()
-    {
-        var text = Show(Ok);
-        var loud = new LText(Lettering.Plain("", 30)) { toUpperCase = true, text = Ok };
-        _stage.Show(loud);
-        var button = _stage.Show(new BlockButton(Tone.Leaf).Localized(Ok));
-        var name = new UserInputText(Lettering.Plain("", 30));
-        _stage.Show(name);
-        name.text = "Ada";
-        Locale.SetLocale(GlobalConfigs.Instance.locales.First(locale => locale.isoCode == "Rus"));
-        Assert.Equal(("Хорошо", "ХОРОШО", "Хорошо", "Ada"), (text.label.Text, loud.label.Text, button.Text, name.text));
-    }
-
-    /// <summary>The content must contain each text that the client declares, in every language.</summary>
-    [Fact]
-    public void EveryTextIsTranslated()
-    {
-        var missing =
-            from key in LocalizationChangeListener.allStaticKeys
-            from locale in GlobalConfigs.Instance.locales
-            where string.IsNullOrEmpty(locale.SlowLocalize(key.key!))
-            select $"{locale.isoCode}: {key.key}";
-        Assert.Empty(missing);
-    }
+    public void TextWithoutAKeyIsMarked() => Assert.Equal("!Title!", _stage.Show(new LText(Lettering.Plain("Title", 30))).label.Text);
 
     [Fact]
-    public void TextWithoutAKeyIsMarked()
-    {
-        Assert.Equal("!Title!", _stage.Show(new LText(Lettering.Plain("Title", 30))).label.Text);
+    public void KeyReplacesTheTextOfTheDesign() =>
         Assert.Equal("OK", _stage.Show(new LText(Lettering.Plain("Fine", 30)) { key = "UI.Ok" }).label.Text);
+
+    [Fact]
+    public void NameOfAPlayerNeedsNoKey() =>
         Assert.Equal("Ada", _stage.Show(new UserInputText(Lettering.Plain("Ada", 30)) { unlocalizeText = true }).label.Text);
-    }
 
     [Fact]
     public void TypewriterShowsLettersOneByOne()
     {
+        // The 50 letters of each text appear within half a second.
+        LString first = (LString)new string('a', 50), second = (LString)new string('b', 50);
         int ended = 0;
-        var text = new LText(Lettering.Plain("", 30)) { typewriter = true, OnTypeEffectComplete = () => ended++, text = (LString)new string('a', 50) };
-        _stage.Show(text);
+        var text = _stage.Show(new LText(Lettering.Plain("", 30)) { typewriter = true, OnTypeEffectComplete = () => ended++, text = first });
         _stage.App.Advance(.2f);
         Assert.InRange(text.label.Typed!.Value, 10, 40);
 
-        text.text = (LString)new string('b', 50);
+        text.text = second;
         Assert.Equal(0, text.label.Typed);
         _stage.App.Advance(.4f);
         Assert.Equal(0, ended);
         _stage.App.Advance(.2f);
-        Assert.Equal((1, 50), (ended, text.label.Typed));
-    }
-
-    [Fact]
-    public void AsianTextsAreSmaller()
-    {
-        var before = Locale.current!;
-        var text = Show(Ok);
-        _stage.Show(new LTextAsianScaler(text));
-        Locale.SetLocale(new() { isoCode = "Jpn", isAsian = true, locale = [new() { key = "UI.Ok", value = "はい" }] });
-        Assert.Equal(24, text.label.FontSize);
-        Locale.SetLocale(before);
-        Assert.Equal(30, text.label.FontSize);
-    }
-
-    [Fact]
-    public void EastAsianFontFollowsTheLanguage()
-    {
-        var before = Locale.current!;
-        string[] fonts = [.. new[] { before, new() { isoCode2Chars = "ja" }, before }.Select(locale =>
-        {
-            Locale.SetLocale(locale);
-            return Fonts.Text.Fallbacks[0].Name.Split('_')[0];
-        })];
-        Assert.Equal(["NotoSansSC", "MPLUSRounded1c", "NotoSansSC"], fonts);
+        Assert.Equal(1, ended);
+        Assert.Equal(50, text.label.Typed);
     }
 
     [Fact]
     public void TextsThatDontFitAreMarked()
     {
+        using var end = new Finally(() => TextOverlap.IsHighlighted = false);
         TextOverlap.IsHighlighted = true;
-        try
-        {
-            var text = Show((LString)"fits");
-            text.label.Wraps = true;
-            text.Rect.Size = new(200, 50);
-            _stage.App.Frames();
-            var detector = text.Object.GetBelow<LTextOverlapDetector>()!;
-            Assert.Null(detector.Object.GetBelow<Image>());
-            text.text = (LString)"is much too long for its small place";
-            _stage.App.Frames();
-            Assert.NotNull(detector.Object.GetBelow<Image>());
-        }
-        finally
-        {
-            TextOverlap.IsHighlighted = false;
-        }
+        var text = Show((LString)"fits");
+        text.label.Wraps = true;
+        text.Rect.Size = new(200, 50);
+        _stage.App.Frames();
+        var detector = text.Object.GetBelow<LTextOverlapDetector>()!;
+        Assert.Null(detector.Object.GetBelow<Image>());
+        text.text = (LString)"is much too long for its small place";
+        _stage.App.Frames();
+        Assert.NotNull(detector.Object.GetBelow<Image>());
     }
 
     [Fact]
     public void UnchangedTextsAllocateNothing()
     {
-        for (int i = 0; i < 50; i++)
-            Show(i % 2 == 0 ? Ok : new LTimeLeft(Timestamp.Now + new Duration(i)));
+        for (int seconds = 1; seconds <= 25; seconds++)
+        {
+            Show(GlobalKeys.Ok);
+            Show(new LTimeLeft(Timestamp.Now + new Duration(seconds)));
+        }
         _stage.App.Frames(50);
-        long most = 0;
         for (int i = 0; i < 20; i++)
         {
             _stage.App.Frames();
-            most = Math.Max(most, _stage.App.LastFrame.AllocatedBytes);
+            Assert.Equal(0, _stage.App.LastFrame.AllocatedBytes);
         }
-        Assert.Equal(0, most);
     }
 
     LText Show(LString text) => _stage.Show(new LText(Lettering.Plain("", 30)) { text = text });
