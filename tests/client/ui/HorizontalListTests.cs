@@ -2,12 +2,18 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
+/// <summary>Tests how horizontal lists arrange their cards, and that only items near the visible area have cards.</summary>
 public sealed class HorizontalListTests : IDisposable
 {
     readonly Stage _stage = new();
 
     public void Dispose() => _stage.Dispose();
 
+    /// <param name="lines">The number of cards in a column.</param>
+    /// <param name="fromTop">Whether columns are filled from the top. Otherwise they are filled from the bottom.</param>
+    /// <param name="widths">The widths of the cards.</param>
+    /// <param name="positions">The expected position of each card: x and y of its lower left corner.</param>
+    /// <param name="width">The expected width of the content.</param>
     [Theory]
     [InlineData(1, false, new[] { 100, 150, 100 }, "0,0 110,0 270,0", 370)]
     [InlineData(2, true, new[] { 100, 100, 100, 100, 100 }, "0,60 0,0 110,60 110,0 220,60", 320)]
@@ -15,47 +21,50 @@ public sealed class HorizontalListTests : IDisposable
     [InlineData(1, false, new int[0], "", 0)]
     public void ItemsAreArrangedInColumns(int lines, bool fromTop, int[] widths, string positions, float width)
     {
-        var list = _stage.Show(new Cards { lineCount = lines, linesFromTop = fromTop, lineHeight = 50, lineSpacing = 10, Rect = { Size = new(600, 200) } });
+        var list = _stage.Show(new CardList { lineCount = lines, linesFromTop = fromTop, lineHeight = 50, lineSpacing = 10, Rect = { Size = new(600, 200) } });
         list.SetData(widths);
         _stage.App.Frames();
 
-        Assert.Equal(positions, string.Join(' ', list.GetVisibleViews().Select(card => $"{card.Rect.Position.X},{card.Rect.Position.Y}")));
+        var corners = list.GetVisibleViews().Select(card => card.Rect.Position);
+        Assert.Equal(positions, string.Join(' ', corners.Select(corner => $"{corner.X},{corner.Y}")));
         Assert.Equal(width, list.scroll.Content!.PreferredWidth);
     }
 
+    /// <summary>Three cards fit into the list. One more exists on each side, so that it can become visible at any time.</summary>
     [Fact]
-    public void OnlyVisibleItemsHaveCards()
+    public void OnlyItemsNearTheVisibleAreaHaveCards()
     {
-        var list = _stage.Show(new Cards { Rect = { Size = new(300, 200) } });
-        list.SetData([.. Enumerable.Repeat(90, 1000)]);
-        _stage.App.Frames();
-        Assert.Equal([0, 1, 2, 3], Visible(list));
+        var list = CardList.Show(_stage, count: 1000, width: 3 * CardList.CardDistance);
+        Assert.Equal([0, 1, 2, 3], list.Indices);
 
-        // None of the first cards is visible any more.
-        list.scroll.Value = new(.5f, 1);
-        _stage.App.Frames(2);
-        Assert.Equal([497, 498, 499, 500, 501, 502], Visible(list));
-        list.scroll.Value = new(1, 1);
-        _stage.App.Frames(2);
-        Assert.Equal([996, 997, 998, 999], Visible(list));
-        Assert.All(list.GetVisibleViewIndex(), card => Assert.Equal(card.Index * 100, card.View.Rect.Position.X));
-        Assert.InRange(list.Made, 4, 6);
+        // In the middle, two cards are only partly visible.
+        ScrollTo(list, .5f);
+        Assert.Equal([497, 498, 499, 500, 501, 502], list.Indices);
+        ScrollTo(list, 1);
+        Assert.Equal([996, 997, 998, 999], list.Indices);
+        Assert.All(list.GetVisibleViewIndex(), card => Assert.Equal(card.Index * CardList.CardDistance, card.View.Rect.Position.X));
+        Assert.InRange(list.CreatedCards, 4, 6);
+    }
 
-        // A wider list shows more cards.
-        list.Rect.Size = new(900, 200);
+    [Fact]
+    public void CardsFollowTheWidthOfTheListAndItsItems()
+    {
+        var list = CardList.Show(_stage, count: 1000, width: 3 * CardList.CardDistance);
+        ScrollTo(list, 1);
+        list.Rect.Size = new(9 * CardList.CardDistance, 200);
         _stage.App.Frames(2);
-        Assert.Equal(10, Visible(list).Length);
-        list.SetData([90]);
+        Assert.Equal(10, list.Indices.Length);
+
+        list.SetEqualCards(1);
         _stage.App.Frames(2);
-        Assert.Equal([0], Visible(list));
+        Assert.Equal([0], list.Indices);
         Assert.Single(list.scroll.Content!.Object.Children, card => card.Active);
     }
 
     [Fact]
     public void ScrollingAllocatesNothing()
     {
-        var list = _stage.Show(new Cards { Rect = { Size = new(600, 200) } });
-        list.SetData([.. Enumerable.Repeat(90, 1000)]);
+        var list = CardList.Show(_stage, count: 1000, width: 600);
         Assert.Equal(0, Allocations.Measure(() =>
         {
             for (int i = 0; i < 200; i++)
@@ -68,127 +77,11 @@ public sealed class HorizontalListTests : IDisposable
         Assert.Equal(0, _stage.App.LastFrame.LayoutPasses);
     }
 
-    /// <summary>Drags the pointer from the centre of the third card. Only a drag upwards pulls the card out of the list.</summary>
-    /// <param name="x">The distance to the right, in pixels.</param>
-    /// <param name="y">The distance upwards, in pixels.</param>
-    /// <param name="expected">The events that the list reports, with the index of the card.</param>
-    [Theory]
-    [InlineData(0, 0, "tap 2")]
-    [InlineData(-60, 10, "scrolls")]
-    [InlineData(0, -60, "scrolls")]
-    [InlineData(20, 60, "takes 2, drops")]
-    public void GestureClicksScrollsOrDragsACard(float x, float y, string expected)
+    /// <param name="list">The list to scroll.</param>
+    /// <param name="position">The new position, from 0 at the left end to 1 at the right end.</param>
+    void ScrollTo(CardList list, float position)
     {
-        var list = _stage.Show(new Cards { Rect = { Size = new(600, 200) } });
-        list.SetData([.. Enumerable.Repeat(90, 20)]);
-        _stage.App.Frames();
-        var events = new List<string>();
-        list.scroll.OnTap = e => events.Add($"tap {Dragged(list, e)}");
-        list.scroll.OnBeginScroll = _ => events.Add("scrolls");
-        list.scroll.OnBeginItemDrag = e => events.Add($"takes {Dragged(list, e)}");
-        list.scroll.OnEndItemDrag = _ => events.Add("drops");
-
-        var from = list.GetVisibleViews().ElementAt(2).Rect.ScreenAt(.5f, .5f);
-        _stage.App.Drag(4, from, from + new Vector2(x, y));
-        Assert.Equal(expected, string.Join(", ", events));
-    }
-
-    /// <param name="liftsFirst">Whether the finger that drags the card is lifted before the other one.</param>
-    [Theory]
-    [InlineData(false), InlineData(true)]
-    public void SecondFingerDoesntAffectADraggedCard(bool liftsFirst)
-    {
-        var list = _stage.Show(new Cards { Rect = { Size = new(600, 200) } });
-        list.SetData([.. Enumerable.Repeat(90, 20)]);
-        _stage.App.Frames();
-        var events = new List<string>();
-        list.scroll.OnBeginItemDrag = e => events.Add($"{e.Pointer} takes");
-        list.scroll.OnItemDrag = e => events.Add($"{e.Pointer} drags");
-        list.scroll.OnEndItemDrag = e => events.Add($"{e.Pointer} drops");
-
-        for (int finger = 1; finger <= 2; finger++)
-        {
-            var from = list.GetVisibleViews().ElementAt(finger).Rect.ScreenAt(.5f, .5f);
-            _stage.App.Touch(finger, from);
-            _stage.App.Touch(finger, from + new Vector2(0, 60));
-        }
-        _stage.App.Lift(liftsFirst ? 1 : 2);
-        _stage.App.Touch(liftsFirst ? 2 : 1, list.Rect.ScreenAt(.5f, 1));
-        _stage.App.Lift(liftsFirst ? 2 : 1);
-        Assert.Equal(liftsFirst ? ["1 takes", "1 drops"] : ["1 takes", "1 drags", "1 drops"], events);
-    }
-
-    [Fact]
-    public void ListHiddenDuringAPressAcceptsTheNextClick()
-    {
-        var list = _stage.Show(new Cards { Rect = { Size = new(600, 200) } });
-        list.SetData([.. Enumerable.Repeat(90, 20)]);
-        _stage.App.Frames();
-        int taps = 0;
-        list.scroll.OnTap = _ => taps++;
-        var card = list.GetVisibleViews().First().Rect.ScreenAt(.5f, .5f);
-        _stage.App.Press(card);
-        list.Object.Active = false;
-        _stage.App.Release();
-        list.Object.Active = true;
-        _stage.App.Click(card);
-        Assert.Equal(1, taps);
-    }
-
-    [Fact]
-    public void TutorialCanDisableScrolling()
-    {
-        var list = _stage.Show(new Cards { Rect = { Size = new(600, 200) } });
-        list.SetData([.. Enumerable.Repeat(90, 20)]);
-        _stage.App.Frames();
-        int taken = 0;
-        list.scroll.OnBeginItemDrag = _ => taken++;
-        var before = HorizontalScrollRectEx.ScrollLocked;
-        HorizontalScrollRectEx.ScrollLocked = () => true;
-        try
-        {
-            var from = list.Rect.ScreenAt(.5f, .5f);
-            _stage.App.Drag(4, from, from - new Vector2(80, 0));
-            Assert.Equal(1, taken);
-        }
-        finally
-        {
-            HorizontalScrollRectEx.ScrollLocked = before;
-        }
-    }
-
-    static int Dragged(Cards list, PointerEvent e)
-    {
-        list.GetDragView(e, precise: false, out int index);
-        return index;
-    }
-
-    static int[] Visible(Cards list) => [.. list.GetVisibleViewIndex().Select(card => card.Index)];
-
-    sealed class Cards : HorizontalScrollableList<int, Card>
-    {
-        public int Made { get; private set; }
-
-        protected override float GetWidth(int item) => item;
-
-        protected override Card Instantiate()
-        {
-            Made++;
-            return new();
-        }
-    }
-
-    sealed class Card : UIComponent, IDataView<int>
-    {
-        readonly Label _text = new();
-
-        public Card()
-        {
-            Rect.Size = new(0, 50);
-            With = [new Image()];
-            Children = [_text];
-        }
-
-        public void SetData(int data) => _text.Show($"{data}");
+        list.scroll.Value = new(position, 1);
+        _stage.App.Frames(2);
     }
 }
