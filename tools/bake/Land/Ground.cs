@@ -12,14 +12,15 @@ sealed class Ground(LandData land, LandMap map)
     /// <summary>The maximum distance to the shore that the water's texture coordinates store, in cells.</summary>
     const float FoamReach = .8f;
 
-    static readonly Vector2 HalfCell = new(.5f);
-
     readonly Kit _kit = new("land");
 
     /// <summary>A square of grass, in cells.</summary>
-    /// <param name="Region">The region to which the square belongs, see <see cref="LandMap.RegionAt"/>.</param>
     /// <param name="Corner">The corner with the lowest coordinates.</param>
-    readonly record struct Square(string Region, Vector2 Corner, int Size);
+    readonly record struct Square(Vector2 Corner, int Size, Look Look);
+
+    /// <summary>What must be the same in neighbouring cells, so that one large square can cover them.</summary>
+    /// <param name="Region">The region to which the cell belongs, see <see cref="LandMap.RegionAt"/>.</param>
+    readonly record struct Look(string Region, bool IsForest, bool IsMeadow);
 
     /// <summary>Returns the parts of the ground. The grass of each region is a separate part.</summary>
     public IEnumerable<ModelPart> Build()
@@ -37,7 +38,7 @@ sealed class Ground(LandData land, LandMap map)
 
     void AddGrass()
     {
-        foreach (var region in GetSquares().GroupBy(square => square.Region))
+        foreach (var region in GetSquares().GroupBy(square => square.Look.Region))
             using (_kit.Part(region.Key, 0, 0, 0))
                 foreach (var square in region)
                     if (!IsAllUnderWater(square))
@@ -53,24 +54,21 @@ sealed class Ground(LandData land, LandMap map)
             for (int y = reach.y; y < reach.yMax; y += large)
             {
                 Square[] cells = [.. Enumerable.Range(0, large * large).Select(i => CreateCell(new(x + i % large, y + i / large)))];
-                bool lookSame = cells.Select(cell => GetLook(cell.Corner)).Distinct().Count() == 1;
+                bool lookSame = cells.DistinctBy(cell => cell.Look).Count() == 1;
                 foreach (var square in lookSame ? [cells[0] with { Size = large }] : cells)
                     yield return square;
             }
 
-        Square CreateCell(Vector2 corner) => new(map.RegionAt(corner + HalfCell), corner, 1);
-    }
-
-    /// <summary>Returns everything that determines the look of a cell's grass.</summary>
-    (string Region, bool IsForest, bool IsMeadow) GetLook(Vector2 corner)
-    {
-        var middle = corner + HalfCell;
-        return (map.RegionAt(middle), map.Is(LandData.GroundKind.Forest, middle), map.Is(LandData.GroundKind.Meadow, middle));
+        Square CreateCell(Vector2 corner)
+        {
+            var middle = corner + new Vector2(.5f);
+            return new(corner, 1, new(map.RegionAt(middle), map.Is(LandData.GroundKind.Forest, middle), map.Is(LandData.GroundKind.Meadow, middle)));
+        }
     }
 
     bool IsAllUnderWater(Square square)
     {
-        var (_, corner, size) = square;
+        var (corner, size, _) = square;
         return map.IsUnderWater(corner)
             && map.IsUnderWater(corner + new Vector2(size, 0))
             && map.IsUnderWater(corner + new Vector2(0, size))

@@ -153,8 +153,9 @@ sealed class ExpeditionGround
     /// <param name="paint">Returns the colour at a point of the map.</param>
     void Spread(RectInt block, Func<Vector2, float> value, float height, Func<Vector2, Paint> paint)
     {
+        // The values at the corners of small squares, into which each square of the map is divided.
         const int steps = Shape.Steps;
-        var known = new float[steps + 1, steps + 1];
+        var values = new float[steps + 1, steps + 1];
         foreach (var square in block.Cells)
         {
             var low = new Vector2(square.x, square.y);
@@ -162,23 +163,24 @@ sealed class ExpeditionGround
             for (int x = 0; x <= steps; x++)
                 for (int y = 0; y <= steps; y++)
                 {
-                    known[x, y] = value(low + new Vector2(x, y) / steps);
-                    (least, most) = (MathF.Min(least, known[x, y]), MathF.Max(most, known[x, y]));
+                    values[x, y] = value(low + new Vector2(x, y) / steps);
+                    (least, most) = (MathF.Min(least, values[x, y]), MathF.Max(most, values[x, y]));
                 }
             if (most <= 0)
                 continue;
             if (least > 0)
             {
+                // The layer covers the whole square.
                 Add(block, GetOutline(square, block), height, paint);
                 continue;
             }
             for (int x = 0; x < steps; x++)
                 for (int y = 0; y < steps; y++)
                     Add(block, Cut([
-                        (low + new Vector2(x, y) / steps, known[x, y]),
-                        (low + new Vector2(x + 1, y) / steps, known[x + 1, y]),
-                        (low + new Vector2(x + 1, y + 1) / steps, known[x + 1, y + 1]),
-                        (low + new Vector2(x, y + 1) / steps, known[x, y + 1])
+                        (low + new Vector2(x, y) / steps, values[x, y]),
+                        (low + new Vector2(x + 1, y) / steps, values[x + 1, y]),
+                        (low + new Vector2(x + 1, y + 1) / steps, values[x + 1, y + 1]),
+                        (low + new Vector2(x, y + 1) / steps, values[x, y + 1])
                     ]), height, paint);
         }
     }

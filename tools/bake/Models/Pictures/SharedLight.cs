@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Calculates the colours of the samples in one pixel. Its samples that show almost the same share the light, which needs many rays.</summary>
+/// <summary>Calculates the colours of the samples in one pixel. Samples that show almost the same share their light, which needs many rays.</summary>
 sealed class SharedLight(PictureSurface surface, PictureLight light)
 {
     readonly List<Sample> _known = [];
