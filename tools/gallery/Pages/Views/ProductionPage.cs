@@ -26,7 +26,6 @@ public sealed class ProductionPage : GamePage
 
     protected override void Fill()
     {
-        var diamonds = ItemStack.Cash(6);
         var recipes = Bakery.elements.OrderBy(recipe => recipe.level).ToArray();
         var crops = GetBuilding("Field").recipes!.elements;
         Add("Recipes: one is selected, others need a higher level", Line([.. recipes.Take(5).Select(Tool)]));
@@ -39,7 +38,7 @@ public sealed class ProductionPage : GamePage
         Add("The queue of a factory: a waiting product, a free slot, and a slot for sale", Line(
             Queued(recipe: new(1, recipes[0])),
             Queued(),
-            Queued(offer: new(diamonds, Buy: () => { }, IsFlat: false))));
+            Queued(offer: new(Price: ItemStack.Cash(6), Buy: () => { }, IsFlat: false))));
         Add("Finished products", Line([.. recipes.Take(3).Select(Ready)]));
         Add("Upgrades: one is selected, one needs a higher level, one is complete", Line(Upgrades()));
         Add("The number of loads that a click adds to the mill", new MultiplierSelector(1, 2, 3));
