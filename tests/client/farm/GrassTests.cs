@@ -27,7 +27,7 @@ public sealed class GrassTests : GameTests
         Assert.Equal(tuft.Data.reward[0].amount, Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.grass));
     }
 
-    /// <summary>A player who needs grass gets a message, and then an arrow that points at the grass.</summary>
+    /// <summary>Asks where to find grass. The player gets a message, and then an arrow that points at the grass.</summary>
     void AskForGrass()
     {
         GameSceneGrass.Get()!.ShowGrassTutorial().Forget();

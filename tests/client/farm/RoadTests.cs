@@ -72,7 +72,7 @@ public sealed class RoadTests : GameTests
         App.Click(GetScreenPosition(first));
     }
 
-    /// <summary>Clicks a part of the UI as soon as it has stopped moving, and waits until what it opens has stopped, too.</summary>
+    /// <summary>Waits until a button has stopped moving, clicks it, and waits until the following animation has ended.</summary>
     void Click(UIComponent button)
     {
         App.Advance(.5f);
@@ -80,16 +80,13 @@ public sealed class RoadTests : GameTests
         App.Advance(.5f);
     }
 
-    /// <summary>Builds or removes roads without the tool. All cells must belong to the same block, in which the request numbers them.</summary>
+    /// <summary>Builds or removes roads without the tool. All cells must belong to the same block.</summary>
     void SetRoads(RoadLevel level, params Vector2Int[] cells)
     {
         var block = LandData.Instance.roadBlocks.Single(block => block.rect.Contains(cells[0]));
-        var change = new Roads.RoadsForSet
-        {
-            RoadBlockId = block.id,
-            RoadLevel = (sbyte)level,
-            RoadIndexes = [.. cells.Select(cell => (byte)(cell.x - block.rect.x + (cell.y - block.rect.y) * block.rect.width))]
-        };
+        // The request numbers the cells of a block row by row.
+        var indices = cells.Select(cell => (byte)(cell.x - block.rect.x + (cell.y - block.rect.y) * block.rect.width));
+        var change = new Roads.RoadsForSet { RoadBlockId = block.id, RoadLevel = (sbyte)level, RoadIndexes = [.. indices] };
         new Roads.SetRoad { roadsForSet = [change] }.Run();
         App.Frames(2);
     }

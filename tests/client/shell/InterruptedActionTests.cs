@@ -2,8 +2,8 @@ using Corvane.Spending;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests actions that take a moment, and the game restarts before their end. They must not continue in the new run.</summary>
-/// <remarks>Most tests have no assertion of their own: an action that continues logs an error, which makes each test fail.</remarks>
+/// <summary>Tests actions during which the game restarts. They must not continue in the new run.</summary>
+/// <remarks>Most tests need no assertion, because an action that continues logs an error, and every logged error makes a test fail.</remarks>
 public sealed class InterruptedActionTests : GameTests
 {
     [Fact]

@@ -7,7 +7,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests the bars that briefly show the progress of goals above all screens.</summary>
 public sealed class ProgressWidgetTests : GameTests
 {
-    /// <summary>The screens to test. Each one opens a screen, and is named after the most important part that must stay visible there.</summary>
+    /// <summary>The functions that open the screens to test, by the most important part that must stay visible there.</summary>
     static readonly Dictionary<string, Func<Task>> Openings = new()
     {
         ["title of the journal"] = () => ScreenController.Screen<StoryScreen>().Show(),

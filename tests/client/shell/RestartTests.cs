@@ -111,11 +111,11 @@ public sealed class RestartTests(ITestOutputHelper output) : GameTests
         return [.. names.Order()];
     }
 
-    /// <summary>Returns a weak reference to the world. This is a method of its own, so that the test doesn't keep the world in memory.</summary>
+    /// <summary>Returns a weak reference to the world. If the test did this itself, it could keep the world in memory.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     static WeakReference RememberWorld() => new(WorldController.Instance);
 
-    /// <summary>Checks that at most the current world is still in memory.</summary>
+    /// <summary>Checks that no world except the current one is still in memory.</summary>
     static void AssertOldWorldsAreFreed(List<WeakReference> worlds)
     {
         // Objects with finalizers are only freed by the second collection.

@@ -101,7 +101,7 @@ public sealed class SettingsTests : GameTests
         return WaitFor<SettingsScreen>();
     }
 
-    /// <summary>Switches the music and the sounds off, and then on again.</summary>
+    /// <summary>Switches the music and the sounds off and on again, and checks each time what the player can hear.</summary>
     void AssertSwitchesWork(UIRect music, UIRect sounds)
     {
         AssertAudibleAfter(music, "sounds");

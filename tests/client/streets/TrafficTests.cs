@@ -1,6 +1,6 @@
 namespace Corvane.Client.Tests;
 
-/// <summary>Simulates the town's traffic.</summary>
+/// <summary>Tests the town's traffic by simulating an hour of it.</summary>
 public sealed class TrafficTests : GameTests
 {
     static GameSceneTraffic Traffic => GameSceneTraffic.Get()!;
@@ -20,7 +20,7 @@ public sealed class TrafficTests : GameTests
     {
         LoadVehicles();
         GameSceneTraffic.Chance = new(seed);
-        UnlockAllDistricts();
+        BuildTown();
         // Towns usually get bicycles together with decorations.
         Traffic.AddBicycle();
         Traffic.AddBicycle();
@@ -59,8 +59,8 @@ public sealed class TrafficTests : GameTests
         }
     }
 
-    /// <summary>Each district has its own vehicles. The school adds a bus.</summary>
-    void UnlockAllDistricts() => Game.RestartLater(Duration.Minutes(1), build: city =>
+    /// <summary>Unlocks all districts, each of which has its own vehicles, and builds a school, which has a bus.</summary>
+    void BuildTown() => Game.RestartLater(Duration.Minutes(1), build: city =>
     {
         city.lastDistrict = CityData.Instance.districts.Length - 1;
         var school = GameData.All<CityBuildingInstanceData>().Single(lot => lot.name == "harbourSchool").sceneId;

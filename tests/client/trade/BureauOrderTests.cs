@@ -71,7 +71,7 @@ public sealed class BureauOrderTests : BureauGameTests
         Assert.Same(Bureau, ((UnlockBuildingScreen)Top).Building);
     }
 
-    /// <summary>Makes a double click for each order of the series. Each must complete only one order.</summary>
+    /// <summary>Completes all orders of the series. Makes a double click for each of them, which must complete only one.</summary>
     void CompleteAllOrders(BureauOrderScreen screen)
     {
         int orders = Module.targetCount;
@@ -81,13 +81,13 @@ public sealed class BureauOrderTests : BureauGameTests
             App.Click(App.Center(screen.CompleteButton.Rect));
             App.Advance(3);
             bool showsProgress = screen.ProgressView.Object.AllBelow<Label>().ToArray().Any(label => label.Text == $"{done}/{orders}");
-            // After the last order, the series begins anew.
+            // After the last order, the progress of the series disappears.
             Assert.Equal(done < orders, showsProgress);
         }
         Assert.True(Module.IsCooldown);
     }
 
-    /// <summary>Takes the chest for completing the series.</summary>
+    /// <summary>Collects the compasses from the chest for completing the series.</summary>
     void TakeCompasses()
     {
         // The counter doesn't include the compasses from the chest until they have arrived.

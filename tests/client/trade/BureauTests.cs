@@ -7,7 +7,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests the architecture bureau, where players pay with compasses for chests that contain decorations.</summary>
 public sealed class BureauTests : BureauGameTests
 {
-    /// <summary>A screen position near the corner, where there is nothing to click.</summary>
+    /// <summary>A screen position near the corner, where there is no button.</summary>
     static readonly Vector2 Corner = new(30);
 
     [Fact]

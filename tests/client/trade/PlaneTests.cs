@@ -46,7 +46,7 @@ public sealed class PlaneTests : PierGameTests
         App.Await(ScreenController.Instance.CloseAllScreens());
         // Waits until the plane has taken off.
         App.Advance(10);
-        CallTheSecondPlaneBack();
+        EndTheSecondFlight();
         OpenPier();
         StartedGame.Exchange(() => Unload(plane), price: [], reward: SecondPlane.award!.SelectMany(slot => slot.FullAward));
         Assert.True(SecondPlane.IsReadyToFly);
@@ -66,7 +66,7 @@ public sealed class PlaneTests : PierGameTests
         return WaitFor<HydroplanScreen>();
     }
 
-    /// <summary>A click on a waiting plane shows a tip for 5.2 seconds. The second click begins this time anew.</summary>
+    /// <summary>Checks that a click on a waiting plane shows a tip for 5.2 seconds, and that this time starts again with a second click.</summary>
     void AssertClicksShowATip(HydroplanScreen screen)
     {
         var plane = App.Center(screen.Planes.First().Rect);
@@ -79,7 +79,7 @@ public sealed class PlaneTests : PierGameTests
         Assert.False(screen.Tip.Object.Active);
     }
 
-    /// <summary>Makes a double click on each button. The flight must be paid only once.</summary>
+    /// <summary>Sends the plane with a double click on each button, and checks that the flight is paid only once.</summary>
     void SendTheOnlyPlane(HydroplanScreen screen)
     {
         ClickTwice(screen.Islands[0].SelectButton.Rect);
@@ -91,7 +91,7 @@ public sealed class PlaneTests : PierGameTests
         Assert.Same(screen, Top);
     }
 
-    /// <summary>Tries to send another plane to the same island. A popup must say that all planes are away.</summary>
+    /// <summary>Tries to send another plane to the same island, and checks that a popup says that all planes are away.</summary>
     void AssertNoOtherPlaneCanBeSent(HydroplanScreen screen)
     {
         // A click on the picture of the island works like a click on its button.
@@ -102,7 +102,7 @@ public sealed class PlaneTests : PierGameTests
         App.Advance(1);
     }
 
-    /// <summary>Calls the plane back with diamonds.</summary>
+    /// <summary>Ends the flight for diamonds.</summary>
     void EndTheFlight(HydroplanScreen screen)
     {
         int cash = Wallet.cash, price = SharedUtils.GetSpeedupCashCost(FirstPlane.finishTime, SpeedupType.Hydroplane);
@@ -111,8 +111,8 @@ public sealed class PlaneTests : PierGameTests
         Assert.True(FirstPlane.IsFinishFly && ChestScreenHydro.IsNewAward(0));
     }
 
-    /// <summary>Calls the plane back with diamonds, but by a click on the plane in the town.</summary>
-    void CallTheSecondPlaneBack()
+    /// <summary>Ends the flight of the second plane for diamonds, starting with a click on the plane in the town.</summary>
+    void EndTheSecondFlight()
     {
         Pier.Object.AllBelow<HydroplanePlaneView>().ToArray()[1].Tap();
         var question = WaitFor<HydroSpeedupScreen>();

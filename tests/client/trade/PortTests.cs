@@ -19,7 +19,10 @@ public sealed class PortTests : PortGameTests
         Assert.False(ShipObject.GetBelow<ModelParts>()!.Find("cargo")!.Active);
 
         LoadTheFirstCrateOnce(screen);
-        LoadTheOtherCrates(ship);
+        SendShip(ship);
+        Assert.True(Ship is { RequiredDone: true, finishTime.IsActive: true });
+        Assert.Empty(ship.Required);
+        Assert.Null(Port.ui.GetEntityTooltip<PortTooltip>());
         EndTheJourneyOnce(ship);
         Unload(ship);
     }
@@ -46,8 +49,7 @@ public sealed class PortTests : PortGameTests
     public void ShipReturnsToTheOpenScreenInTimeOrAfterAVideo(bool watches)
     {
         var ship = OpenPort(goods: 20).Ships.First();
-        Sweep(ship.Required);
-        App.Advance(6);
+        SendShip(ship);
         int cash = Wallet.cash;
         if (watches)
             Game.WatchVideo(ship.SpeedupAdsButton.Rect);
@@ -149,17 +151,14 @@ public sealed class PortTests : PortGameTests
         Assert.True(Ship is { required: [{ done: true }, { done: false }, { done: false }] });
     }
 
-    /// <summary>Sweeps over all crates, and waits until the ship has left.</summary>
-    void LoadTheOtherCrates(CargoportShipView ship)
+    /// <summary>Loads all crates with one sweep, and waits until the ship has left the screen.</summary>
+    void SendShip(CargoportShipView ship)
     {
         Sweep(ship.Required);
         App.Advance(6);
-        Assert.True(Ship is { RequiredDone: true, finishTime.IsActive: true });
-        Assert.Empty(ship.Required);
-        Assert.Null(Port.ui.GetEntityTooltip<PortTooltip>());
     }
 
-    /// <summary>Makes a double click on the button that calls the ship back for diamonds.</summary>
+    /// <summary>Ends the journey for diamonds. Makes a double click, which must be paid only once.</summary>
     void EndTheJourneyOnce(CargoportShipView ship)
     {
         int cash = Wallet.cash, price = SharedUtils.GetSpeedupCashCost(Ship.finishTime);

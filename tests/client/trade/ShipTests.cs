@@ -11,7 +11,7 @@ public sealed class ShipTests : PortGameTests
     float DistanceFromQuay => Vector3.Distance(_quay, ShipObject.WorldPosition);
 
     [Fact]
-    public void ShipsKeepSailingWhileTheGameIsClosedAndKeepCargoWithoutRoom()
+    public void ShipsKeepSailingWhileTheGameIsClosed()
     {
         SendShip();
         App.Advance(12);
@@ -24,7 +24,13 @@ public sealed class ShipTests : PortGameTests
         App.Advance(22);
         AssertIsAtTheQuay();
         EndJourney();
+    }
 
+    [Fact]
+    public void CargoForWhichTheBarnHasNoRoomStaysOnTheShip()
+    {
+        SendShip();
+        Game.GoTo(Ship.finishTime + Duration.Seconds(2));
         int room = Ship.award[0].item.amount;
         Game.RestartLater(Duration.Minutes(1), wallet => FillBarn(wallet, room));
         Assert.True(Ship.IsFinish);
@@ -40,7 +46,8 @@ public sealed class ShipTests : PortGameTests
     public void ShipAtSeaIsShownAtTheQuayWhileASkinIsChosen()
     {
         SendShip();
-        WaitUntilItIsOutOfSight();
+        // Waits until the ship is out of sight.
+        App.Advance(35);
         Assert.False(ShipObject.Active);
 
         ChooseSkin(secondsBeforeArrival: 600);
@@ -92,7 +99,7 @@ public sealed class ShipTests : PortGameTests
         App.Until(() => Top is CargoportScreen);
     }
 
-    /// <summary>Loads the ship without the screen of the port. Then it leaves.</summary>
+    /// <summary>Loads the ship without the screen of the port, so that it leaves.</summary>
     void SendShip()
     {
         OpenPort(goods: 20);
@@ -102,9 +109,7 @@ public sealed class ShipTests : PortGameTests
             App.Await(new Cargoport.AddItemsRequest { itemIndex = i }.WaitForServerApprove());
     }
 
-    void WaitUntilItIsOutOfSight() => App.Advance(35);
-
-    /// <summary>Opens the screen for skins at a time before the ship's arrival, checks that it shows the ship at the quay, and closes it again.</summary>
+    /// <summary>Opens the screen for skins, checks that the ship is at the quay while it is open, and closes it again.</summary>
     void ChooseSkin(int secondsBeforeArrival)
     {
         Game.GoTo(Ship.finishTime - Duration.Seconds(secondsBeforeArrival));
@@ -113,6 +118,7 @@ public sealed class ShipTests : PortGameTests
         Assert.True(ShipObject.IsLive);
         AssertIsAtTheQuay();
         App.Await(ScreenController.Instance.CloseAllScreens());
+        // If the ship is still far away, it is out of sight again after this time.
         App.Advance(35);
     }
 

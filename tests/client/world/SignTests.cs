@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests the signs above buildings, which show that something is waiting there. They move aside for each other and for the HUD.</summary>
 public sealed class SignTests : GameTests
 {
-    /// <summary>The row of counters at the top of the screen, in pixels. It is one area, because signs mustn't appear between the counters, either.</summary>
+    /// <summary>The area of the counters at the top of the screen, in pixels. Signs mustn't appear between the counters, either.</summary>
     static readonly RectF CounterRow = new(0, 648, 1280, 100);
 
     /// <summary>Starts upgrades of two neighbouring buildings. Each then has a wide sign with a countdown, so the two signs could overlap.</summary>
@@ -46,6 +46,7 @@ public sealed class SignTests : GameTests
         App.Advance(2);
         var visibleAreas = MainScreen.Instance!.Areas.Where(area => area.Rect.Width > 0);
         RectF[] hud = [CounterRow, .. visibleAreas.Select(area => TutorialTargets.GetArea(area.Object))];
+        // Signs of buildings near the edges of the window can be partly outside.
         var signs = FindSigns(inside: new(100, 60, 1080, 500));
         Assert.True(signs.Length > 2);
         foreach (var sign in signs)
@@ -126,7 +127,8 @@ public sealed class SignTests : GameTests
         float next = GetX();
         App.Advance(1);
         float end = GetX();
-        Assert.True(MathF.Abs(end - start) > 20 && MathF.Abs(next - start) < 10, $"{start} {next} {end}");
+        Assert.True(MathF.Abs(end - start) > 20, $"The sign moves only from {start} to {end}.");
+        Assert.True(MathF.Abs(next - start) < 10, $"The sign jumps from {start} to {next}.");
 
         float GetX() => App.Center(second.Rect).X;
     }
@@ -137,7 +139,8 @@ public sealed class SignTests : GameTests
         Camera.SetCameraPosition(Market.Object.WorldPosition);
         App.Advance(1);
         var before = Camera.WorldFocus;
-        var sign = FindSigns(inside: new(300, 150, 600, 300))[0].Center;
+        RectF middleOfTheScreen = new(300, 150, 600, 300);
+        var sign = FindSigns(middleOfTheScreen)[0].Center;
         App.Drag(6, sign, sign + new Vector2(200, 0));
         Assert.True(Vector3.Distance(before, Camera.WorldFocus) > 1);
         Assert.IsType<MainScreen>(Top);

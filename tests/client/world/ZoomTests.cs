@@ -3,7 +3,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests how the player zooms the world, with two fingers or with a mouse.</summary>
 public sealed class ZoomTests : GameTests
 {
-    /// <summary>The screen positions of two fingers.</summary>
+    /// <summary>The first screen positions of two fingers.</summary>
     static readonly Vector2 Left = new(600, 400), Right = new(700, 400);
 
     static WorldController World => WorldController.Instance!;
@@ -79,7 +79,7 @@ public sealed class ZoomTests : GameTests
         }
     }
 
-    /// <summary>Moves the two fingers at <see cref="Left"/> and <see cref="Right"/> apart and together again, then lifts them one after the other.</summary>
+    /// <summary>Moves the fingers apart, together again and away from the screen, and checks how the camera follows them.</summary>
     /// <param name="spread">Moves the fingers until their distance is larger than at first by this many pixels. Returns the point between them.</param>
     void AssertZooms(Func<float, Vector2> spread, Action liftSecond, Action liftFirst)
     {
