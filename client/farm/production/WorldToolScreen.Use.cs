@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Farm;
 
-// Shows in the panel when the use of a tool begins and ends. In between, WorldSweep uses the tool on the buildings under the pointer.
+// Follows each use of a tool: OnStartDragInternal begins it, OnDragInternal moves the tool, and OnToolReleased and OnEndDragInternal end the use.
 public abstract partial class WorldToolScreen<T>
 {
     /// <summary>The current use of a tool, or the last one. Null before the first one.</summary>
@@ -37,15 +37,19 @@ public abstract partial class WorldToolScreen<T>
         // The request refreshes the panel, so the tooltip must be back from the pointer by then.
         ReturnTipToPanel();
         var sending = base.OnEndDragInternal();
-        // The request usually changes the profile at once. Only then is it known whether any building still needs a tool.
+        // The request usually changes the profile at once, so the remaining work is known before the server has answered.
+        FinishUse();
+        return sending;
+    }
+
+    void FinishUse()
+    {
         _isWorkDone = !HasWork;
         if (_isWorkDone)
             HideTip();
         else
             UpdateTip();
         // One drag out of the panel is enough for all buildings. Clicks can follow each other as long as any building needs a tool.
-        bool isLastUse = IsDraggedOut ? HasUsedTool : _isWorkDone;
-        ContinueOrClose(isLastUse);
-        return sending;
+        ContinueOrClose(isDone: IsDraggedOut ? HasUsedTool : _isWorkDone);
     }
 }
