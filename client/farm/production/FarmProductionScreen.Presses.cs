@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-// Receives all presses on the world while the panel is open. A press can start a tool, which is used until the press ends. Otherwise, it can be a click.
+// Receives all presses on the world while the panel is open. While the panel is locked, they wait. Then UseTool or HandleClick follows each press to its end.
 public abstract partial class FarmProductionScreen<T>
 {
     /// <summary>The last press that wasn't ignored, or null.</summary>
@@ -71,16 +71,17 @@ public abstract partial class FarmProductionScreen<T>
     async Task UseTool(WorldPress press)
     {
         press.IgnoresSecondClick = true;
-        await press.IsClick;
-        // If the player releases the tool unused, a second click counts. Something else may already have ended the tool, such as another screen.
-        press.IgnoresSecondClick = !DragActive || HasUsedTool;
+        await press.Ended;
+        // If another screen or something else has already ended the tool, the player hasn't released it.
+        bool isReleasedUnused = DragActive && !HasUsedTool;
+        press.IgnoresSecondClick = !isReleasedUnused;
         EndDrag();
     }
 
     /// <summary>Waits for the end of a press that has started no tool, and handles it if it was a click.</summary>
     async Task HandleClick(WorldPress press)
     {
-        bool isClick = await press.IsClick;
+        bool isClick = await press.Ended;
         // Another finger may have taken a tool from the panel in the meantime.
         if (DragActive)
             EndDrag();
@@ -93,7 +94,7 @@ public abstract partial class FarmProductionScreen<T>
     {
         await Await.While(() => Locked && !IsDestroyed);
         // While another screen is open, nothing reports the end of the press, so the pointer may already be up.
-        bool isHeldOrClick = press.IsClick.IsCompleted ? press.IsClick.Result : WorldController.Touch != null;
+        bool isHeldOrClick = press.Ended.IsCompleted ? press.Ended.Result : WorldController.Touch != null;
         return isHeldOrClick && active && !IsLeaving;
     }
 }

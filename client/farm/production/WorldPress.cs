@@ -16,7 +16,7 @@ public sealed class WorldPress(Vector2 point, IDefaultTapHandler? target)
     public double Since { get; } = App.Pointers.Now;
 
     /// <summary>True if the pointer is released, false if another gesture takes over. May never complete, for example if the panel closes.</summary>
-    public Task<bool> IsClick => _end.Task;
+    public Task<bool> Ended => _end.Task;
 
     /// <summary>Whether a second click on the same object is ignored, because the press has used a tool.</summary>
     public bool IgnoresSecondClick { get; set; }
