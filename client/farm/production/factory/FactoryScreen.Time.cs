@@ -9,6 +9,9 @@ public sealed partial class FactoryScreen
 {
     static readonly Lkey Full = "Shelf full";
 
+    /// <summary>The number of products on the shelf when the time was last shown.</summary>
+    int _shownProducts;
+
     /// <summary>The recipe in the machine, or null. Its slot comes after those of the finished products on the shelf.</summary>
     RecipeData? Running => Host.RecipeFromSlot(Host.Ready);
 
@@ -34,6 +37,7 @@ public sealed partial class FactoryScreen
 
     void ShowTime()
     {
+        _shownProducts = Host.Ready;
         if (Running is not { } recipe)
             return;
         var finish = Host.FinishTime;

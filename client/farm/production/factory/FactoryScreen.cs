@@ -19,9 +19,6 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
     /// <summary>Whether the next refresh isn't animated, because the panel was opened for this factory or the window was restored.</summary>
     bool _skipAnimations;
 
-    /// <summary>The number of products on the shelf at the last refresh.</summary>
-    int _shownProducts;
-
     public FactoryScreen() : base(TileSize, new Grid { CellSize = TileSize, Gap = new(12), Columns = 4, Padding = new(16, 30) })
     {
         BuyTooltip = new(this, OneMoreGood) { Bought = () => SoundConfig.C.factoryBuyBox.PlayOnceInUI() };
@@ -72,6 +69,7 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
     {
         var done = base.OnDeactivate(pop);
         Entity.SetOutline(false);
+        // Products that the player has just taken from the shelf would otherwise only be collected a moment later.
         _line.Shelf.Send().Forget();
         return done;
     }
@@ -84,7 +82,6 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
         ShowChosen();
         _line.Show(Host, _skipAnimations);
         _skipAnimations = false;
-        _shownProducts = Host.Ready;
         ShowTime();
     }
 
