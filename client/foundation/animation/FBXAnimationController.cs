@@ -1,30 +1,19 @@
 namespace Corvane;
 
 /// <summary>Plays the animation states of a model, one at a time. Looping clips repeat until another state is played.</summary>
-/// <remarks>
-/// Most callers only need <see cref="Play"/>. When the model is hidden, its state is interrupted. When it appears again, the same state starts anew.
-/// Most states only move the model. A state can also show an object of its own while it is played: a hidden part of the model
-/// (<see cref="FBXState.root"/>), or a new object (<see cref="FBXState.original"/>).
-/// </remarks>
+/// <remarks>Most callers only need <see cref="Play"/>. Hiding the model interrupts its state. When the model appears again, the state starts anew.</remarks>
 public sealed class FBXAnimationController(params FBXState[] states) : Component, IAnimation, IUpdate
 {
-    /// <summary>The world rotation of objects that <see cref="FBXState.original"/> creates. It turns their fronts towards the camera.</summary>
-    internal static readonly Quaternion CopyRotation = Rotation.FromDegrees(0, -45, 0);
-
     /// <summary>The duration of the transition between two states, in seconds.</summary>
     const float BlendTime = .2f;
+
+    readonly StateObject _stateObject = new();
 
     /// <summary>The index of the current state, or -1 for none.</summary>
     int _currentState = -1;
 
     /// <summary>The current state's playback, or null if it has no clips. It stays while the model is hidden, so that the model keeps its pose.</summary>
     StatePlayback? _playback;
-
-    /// <summary>The current state's own object, or null if the state only moves the model.</summary>
-    SceneObject? _currentRoot;
-
-    /// <summary>The current state's own object if <see cref="FBXState.original"/> has created it. It is destroyed when another state follows.</summary>
-    SceneObject? _copy;
 
     /// <summary>The maximum random start time in seconds. It prevents models of the same kind from moving in step.</summary>
     public float animationOffset { get; init; }
@@ -33,7 +22,6 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     public int state { get; init; } = -1;
 
     public IEnumerable<string> StateNames => states.Select(entry => entry.name);
-
     public string? StateName => states.ElementAtOrDefault(_currentState)?.name;
 
     /// <summary>The time since the state began or last repeated, in seconds, or 0 if nothing is playing. The speed of the clips doesn't affect it.</summary>
@@ -65,8 +53,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     /// <summary>Plays a state like <see cref="Play"/>, but starts it again if it is already playing.</summary>
     public void PlayForce(string name, float time = 0, Action? done = null, float speed = 1) => Setup(IndexOf(name), time, done, speed);
 
-    /// <summary>Stops the model in one pose of the current state. Only the clips pause: the state still ends, and calls back, at its normal time.</summary>
-    /// <param name="time">The time of the pose since the beginning of the clips, in seconds.</param>
+    /// <summary>Stops the model in its pose at this time, in seconds. Only the clips pause: the state still ends, and calls back, at its normal time.</summary>
     public void PauseAt(double time) => _playback?.MoveTo(time, paused: true);
 
     /// <summary>Continues the clips of the current state at this time, in seconds.</summary>
@@ -77,7 +64,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     /// <summary>Starts a state by its index, even if it is already playing.</summary>
     /// <param name="stateIndex">The index of the state. -1 stops the model in its current pose, and so does an index that is too high (an error).</param>
     /// <param name="startTime">The point in the animation at which the state starts, in seconds.</param>
-    /// <param name="done">Called each time the state ends, until another one is played or the model is hidden.</param>
+    /// <param name="done">Called each time the state ends, until another one is played or the model is hidden. Never called if the state has no clips.</param>
     /// <param name="speed">The speed of the clips. It doesn't change the duration of the state.</param>
     public void Setup(int stateIndex, float startTime, Action? done, float speed)
     {
@@ -85,23 +72,20 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
             Log.Error($"Can't play state {stateIndex} of {Object.Name} with {states.Length} states", this);
         _currentState = stateIndex;
         var previous = Utils.Take(ref _playback);
-        var interrupted = previous?.TakeEnd();
+        var waiting = previous?.TakeEnd();
         if (states.ElementAtOrDefault(stateIndex) is { } next)
             Begin(next, previous, startTime, done, speed);
         else
             previous?.Remove();
-        // This comes last, because the callback may immediately play the next state.
-        interrupted?.Callback();
+        // Code that waits for the end of the previous state continues last, because it may immediately play another one.
+        waiting?.Callback();
     }
 
     void IUpdate.Update() => Playing?.Advance(App.Clock.Delta);
 
     protected override void OnCreate() => StartUnlessPlaying(state);
-
     protected override void OnEnable() => StartUnlessPlaying(_currentState);
-
     protected override void OnDisable() => _playback?.Interrupt();
-
     protected override void OnDestroy() => Reset();
 
     void Reset() => Utils.Take(ref _playback)?.Remove();
@@ -114,13 +98,14 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
 
     int IndexOf(string name) => Array.FindIndex(states, entry => entry.name == name);
 
+    /// <summary>Starts a state in place of the previous one, whose clips are removed now or after a transition.</summary>
     void Begin(FBXState next, StatePlayback? previous, float startTime, Action? done, float speed)
     {
         // Only movements of the model itself can blend. An object that belongs to a state appears immediately.
         bool blends = IsRunning && next is { root: null, original: null };
         if (!blends)
             previous?.Remove();
-        ChangeRoot(next);
+        _stateObject.ChangeRoot(next, Object);
         if (next.totalClips > 0)
             _playback = new(GetAnimator(next), next, startTime, speed) { FinishCallback = done };
         if (blends && previous != null)
@@ -135,23 +120,6 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
             previous.SetWeight(1 - share);
             current?.SetWeight(share);
         }, Ease.InOutSine).OnEnd(_ => previous.Remove());
-
-    /// <summary>Shows the object that belongs to the new state, and hides or destroys that of the previous one.</summary>
-    void ChangeRoot(FBXState next)
-    {
-        // If both are null, the model itself stays visible, even if the state has an original: its copy can only replace another object.
-        if (_currentRoot == next.root)
-            return;
-        _currentRoot.Alive()?.Active = false;
-        Utils.Take(ref _copy).Alive()?.Destroy();
-        if (next is { root: null, original: { } create })
-        {
-            _copy = Object.AddChild(create());
-            _copy.WorldRotation = CopyRotation;
-        }
-        _currentRoot = next.root ?? _copy;
-        _currentRoot?.Active = true;
-    }
 
     /// <summary>Returns the clip player of the model that a state animates, and creates it if necessary.</summary>
     ClipPlayer GetAnimator(FBXState next)

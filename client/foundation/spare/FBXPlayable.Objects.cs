@@ -16,7 +16,7 @@ public sealed partial class FBXPlayable
         var copy = Object.AddChild(part.original());
         // The suffix only shows developers that the object was created here. The rotation turns its front towards the camera.
         copy.Name += "/t";
-        copy.WorldRotation = FBXAnimationController.CopyRotation;
+        copy.WorldRotation = StateObject.CopyRotation;
         return _instancing[part.original] = copy;
     }
 
