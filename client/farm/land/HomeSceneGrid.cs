@@ -77,18 +77,10 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
     }
 
     public bool CellTest(Vector2Int position, Flags flags) => this[position].HasFlag(flags);
-
     public bool CellTest(RectInt rect, Flags flags) => CellTest(rect, [flags]);
 
-    /// <summary>Returns whether all cells of an area pass a test. A cell passes if it has all flags of at least one of the sets.</summary>
-    public bool CellTest(RectInt rect, ReadOnlySpan<Flags> sets)
-    {
-        for (int y = rect.y; y < rect.yMax; y++)
-            for (int x = rect.x; x < rect.xMax; x++)
-                if (!this[x, y].HasAny(sets))
-                    return false;
-        return true;
-    }
+    /// <summary>Returns whether each cell of an area has all flags of at least one of these sets.</summary>
+    public bool CellTest(RectInt rect, Flags[] sets) => rect.Cells.All(cell => sets.Any(flags => CellTest(cell, flags)));
 
     protected override async Task OnLoadScene()
     {
@@ -104,7 +96,6 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
             this[x, y].flags = GetFlags(tile);
     }
 
-    /// <summary>Returns the initial flags of a cell, which depend on the tile that covers its ground.</summary>
     internal static Flags GetFlags(GameTile? tile) => Flags.Unoccupied | tile switch
     {
         RoadTile => Flags.FirstRoad,
@@ -112,6 +103,7 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
         _ => Flags.Passable,
     };
 
+    /// <summary>One cell of the grid. Change it only in the grid itself: it is a struct, so changes to a copy have no effect there.</summary>
     public struct Cell
     {
         public Flags flags;
@@ -124,15 +116,8 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
 
         public readonly bool HasFlag(Flags flag) => (flags & flag) == flag;
 
-        /// <summary>Returns whether the cell has all flags of at least one of these sets.</summary>
-        public readonly bool HasAny(ReadOnlySpan<Flags> sets)
-        {
-            foreach (var wanted in sets)
-                if (HasFlag(wanted))
-                    return true;
-            return false;
-        }
-
+        /// <summary>Adds an entity and the given flags to the cell, which is then no longer free.</summary>
+        /// <param name="logError">Whether it is an error if another entity already covers the cell. Both stay there.</param>
         public void Add(EntityBehaviour newcomer, Flags add = 0, bool logError = true)
         {
             if (entity != null && logError)
@@ -157,6 +142,7 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
         }
 
         /// <summary>Adds or removes a road. Does nothing if the cell already has a road, or has none to remove.</summary>
+        /// <remarks>In old saved games, buildings can stand on roads, so no errors are logged.</remarks>
         public void SetRoad(RoadBehaviour road, bool remove)
         {
             bool isRoad = HasFlag(Flags.Road);
@@ -165,6 +151,7 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
             if (remove && isRoad)
             {
                 Remove(road, logError: false);
+                // Only roads on open farm land can be removed. This land then has its usual flags again.
                 flags = locks == 0 ? Flags.FarmFree : Flags.FarmUnlocked;
             }
         }
