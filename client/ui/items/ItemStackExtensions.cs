@@ -1,20 +1,27 @@
 namespace Corvane.Gui;
 
-/// <summary>Extension methods that describe a stack, and buy it.</summary>
+/// <summary>Extension methods for stacks: their texts, how the player gets them, and which rewards are worth showing.</summary>
 public static class ItemStackExtensions
 {
-    public static LString GetName(this ItemStack stack) => Describe(stack, item => item.caption, look => look.GetName(stack), GlobalKeys.Currency);
+    public static LString GetName(this ItemStack stack) => stack.stackType switch
+    {
+        StackType.Experience => GlobalKeys.Experience,
+        StackType.Currency => GlobalKeys.Currency[stack.currencyType],
+        _ => FindItem(stack)?.caption ?? StackLooks.Of(stack)?.GetName(stack),
+    } ?? GlobalKeys.Unknown;
 
-    /// <summary>Returns the description of the stack's item. Currencies have none, so the result is their name.</summary>
-    public static LString GetDescription(this ItemStack stack) =>
-        Describe(stack, item => item.description, look => look.GetDescription(stack), GlobalKeys.Currency);
+    /// <summary>Returns the description of the stack's item. Experience and currencies have none, so the result is their name.</summary>
+    public static LString GetDescription(this ItemStack stack) => stack.stackType switch
+    {
+        StackType.Experience or StackType.Currency => stack.GetName(),
+        _ => FindItem(stack)?.description ?? StackLooks.Of(stack)?.GetDescription(stack),
+    } ?? GlobalKeys.Unknown;
 
+    /// <summary>Returns the text for the season pass. Currencies and many items have a text of their own there, the others their description.</summary>
     public static LString GetSeasonPassDescription(this ItemStack stack) =>
-        Describe(
-            stack,
-            item => item is ISeasonPassAwardItem award ? award.GetSeasonPassDescription() : item.description,
-            look => look.GetDescription(stack),
-            GlobalKeys.CurrencyDesc);
+        stack.stackType == StackType.Currency ? GlobalKeys.CurrencyDesc[stack.currencyType] ?? GlobalKeys.Unknown
+            : FindItem(stack) is ISeasonPassAwardItem award ? award.GetSeasonPassDescription()
+            : stack.GetDescription();
 
     /// <summary>Returns the stack's text in the season pass or, if that is empty, its description. Null if both are empty.</summary>
     public static LString? GetExplanation(this ItemStack stack) =>
@@ -31,12 +38,5 @@ public static class ItemStackExtensions
     public static IEnumerable<ItemStack> WithoutUselessExperience(this IEnumerable<ItemStack> rewards) =>
         rewards.Where(stack => stack.stackType != StackType.Experience || Inventory.InstanceReadonly is not { MaxLevelReached: true });
 
-    static LString Describe(ItemStack stack, Func<GameItem, LString> ofItem, Func<IStackLook, LString?> ofLook, LkeyCollection<CurrencyType> ofCurrency) =>
-        stack.stackType switch
-        {
-            StackType.Experience => GlobalKeys.Experience,
-            StackType.Currency => ofCurrency[stack.currencyType],
-            _ when stack.IsAnyItem => GameData.As<GameItem>(stack.itemId) is { } item ? ofItem(item) : null,
-            _ => StackLooks.Of(stack) is { } look ? ofLook(look) : null,
-        } ?? GlobalKeys.Unknown;
+    static GameItem? FindItem(ItemStack stack) => stack.IsAnyItem ? GameData.As<GameItem>(stack.itemId) : null;
 }
