@@ -2,9 +2,11 @@ using Corvane.Gui.Town;
 
 namespace Corvane.Town;
 
-// The mark above a free lot: a point if the player can build and pay for the decoration or while another one is offered, otherwise a bubble if it is new.
+// The mark above a free lot: a point if the player can build the decoration and pay for it, otherwise a bubble if the decoration is new.
+// While another decoration is offered, all free lots have a point. DecorationPointTooltip calls ShowPoint and HidePoint for that.
 public sealed partial class CityDecorationBehaviour
 {
+    /// <summary>Whether the lot has a bubble, unless it has a point.</summary>
     bool CanShowBubble => IsFree && IsUnseen;
 
     /// <summary>Whether the lot has a point while another decoration is offered. False for lots that aren't visible yet.</summary>
@@ -14,27 +16,25 @@ public sealed partial class CityDecorationBehaviour
     bool CanShowEnoughPoint => CanShowPoint && !AnyRequirements && Inventory.InstanceReadonly.Enough(slotData.cost);
 
     /// <summary>Shows the point, or updates its icon.</summary>
-    /// <param name="offered">The decoration that is offered, or null. Its own lot shows the offer instead.</param>
-    public void ShowPoint(CityDecorationBehaviour? offered = null)
+    public void ShowPoint()
     {
         if (activeTooltip is DecorationPointTooltip point)
             point.UpdateState();
-        else if (CanShowPoint && offered != this)
+        else if (CanShowPoint)
             AddActiveTooltip(new DecorationPointTooltip()).Show(this).Forget();
     }
 
-    /// <summary>Removes a point that the lot only had because of an offer. If the decoration is new, its bubble appears instead.</summary>
-    /// <param name="offered">The decoration that was offered. Its own lot gets a mark as soon as the offer has faded out.</param>
-    public void HidePoint(CityDecorationBehaviour offered)
+    /// <summary>Called when no decoration is offered any more. If the lot only had a point because of that, removes it or shows the bubble instead.</summary>
+    public void HidePoint()
     {
-        if (offered != this && !CanShowEnoughPoint)
+        if (!CanShowEnoughPoint)
             UpdateMark();
     }
 
     protected override void OnReplaceView()
     {
         base.OnReplaceView();
-        // When a lot appears, it first announces a new decoration. The next UpdateMark can replace the bubble with a point.
+        // A lot that appears announces a new decoration first, even if the player can pay for it. The next UpdateMark replaces the bubble with a point.
         ShowBubble();
     }
 

@@ -18,17 +18,18 @@ public sealed class DecorationPointTooltip : EntityTooltipBase
     /// <summary>Marks all free lots when a decoration is offered. Its own lot has no mark, because the offer is there.</summary>
     public static void ShowPoints(CityDecorationBehaviour active)
     {
-        foreach (var decoration in active.AllDecorations)
-            decoration.ShowPoint(active);
+        foreach (var other in active.AllDecorations.Where(decoration => decoration != active))
+            other.ShowPoint();
     }
 
     /// <summary>Removes the marks of <see cref="ShowPoints"/> in the next frame, unless another decoration is offered by then.</summary>
+    /// <param name="active">The decoration that was offered. Its own lot gets a mark as soon as the offer has faded out.</param>
     public static void HidePoints(CityDecorationBehaviour active) => VornSchedule.Instance.ScheduleNextFrame(() =>
     {
         if (active.IsDestroyed || active.IsAnyOffered)
             return;
-        foreach (var decoration in active.AllDecorations)
-            decoration.HidePoint(active);
+        foreach (var other in active.AllDecorations.Where(decoration => decoration != active))
+            other.HidePoint();
     });
 
     public override Task Show(EntityBehaviour entity)
