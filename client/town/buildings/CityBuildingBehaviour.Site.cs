@@ -3,8 +3,8 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-// The construction site during an upgrade: a wall around the lot, and scaffolding whose model changes with time. When the time is up, the new building
-// appears inside the scaffolding. When the player has finished the upgrade, only the building remains.
+// The construction site during an upgrade. First, a wall surrounds the lot, and scaffolding whose model changes with time replaces the building. When the
+// time is up, the new building appears inside the scaffolding. When the player has finished the upgrade, the wall and the scaffolding disappear.
 public partial class CityBuildingBehaviour
 {
     EntityWall? _entityWall;
@@ -27,16 +27,14 @@ public partial class CityBuildingBehaviour
     public override async Task UpdateFromProfile()
     {
         _constructTimer?.Stop();
-        if (upgradeInProgress)
+        if (!upgradeInProgress)
         {
-            _entityWall ??= EntityWall.Create(slotData.wall, Object);
-            if (GlobalContent.instance!.buildingsContruct.GetConstruct(profileSlot, out var nextUpdate) is { } model)
-            {
-                await ShowScaffolding(model.guid, nextUpdate);
-                return;
-            }
+            await base.UpdateFromProfile();
+            return;
         }
-        await base.UpdateFromProfile();
+        _entityWall ??= EntityWall.Create(slotData.wall, Object);
+        var scaffolding = GlobalContent.instance!.buildingsContruct.GetConstruct(profileSlot, out var nextUpdate);
+        await (scaffolding == null ? base.UpdateFromProfile() : ShowScaffolding(scaffolding.guid, nextUpdate));
     }
 
     /// <summary>Creates the view for a model that has loaded. Scaffolding is scaled to the width of the lot.</summary>
@@ -77,7 +75,9 @@ public partial class CityBuildingBehaviour
         _finishUpgradeViewLoading = true;
         using var end = new Finally(() => _finishUpgradeViewLoading = false);
         var scaffolding = View!.Object;
-        if (await App.Assets.BuildAsync(view.guid, scaffolding) is not { } house)
+        // Null if the scaffolding was replaced in the meantime.
+        var house = await App.Assets.BuildAsync(view.guid, scaffolding);
+        if (house == null)
             return;
         _finishUpgradeView = scaffolding.AddChild(new EntityView(house));
         _finishUpgradeView.UpdateViewOnConstruct(true);

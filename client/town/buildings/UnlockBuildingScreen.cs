@@ -10,19 +10,19 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
 
     Data _data;
 
-    /// <summary>What the panel offers: farm land with a building or, with the second constructor, a building in the town.</summary>
-    /// <param name="building">The building on the land. Null in the town.</param>
+    /// <summary>What the panel offers: farm land with a building, or a building in the town. The other one of the two buildings is null.</summary>
     /// <param name="requirement">The unmet requirements, of which the panel shows the first. Null if the player can accept the offer now.</param>
     /// <param name="cost">The price. If it is empty, the panel shows none.</param>
-    /// <param name="duration">How long it takes to clear the land. Zero in the town. The panel shows <see cref="Duration"/>, which covers both.</param>
-    public readonly record struct Data(BuildingEntityBehaviour? building, Requirement? requirement, ItemStack[] cost, Duration duration)
+    /// <param name="duration">How long it takes to clear the land. Zero in the town, where <see cref="Duration"/> is the time for construction.</param>
+    public readonly record struct Data(
+        BuildingEntityBehaviour? building, CityBuildingBehaviour? cityBuilding, Requirement? requirement, ItemStack[] cost, Duration duration)
     {
+        public Data(BuildingEntityBehaviour building, Requirement? requirement, ItemStack[] cost, Duration duration)
+            : this(building, cityBuilding: null, requirement, cost, duration) { }
+
         /// <summary>Offers a building in the town. While a requirement is unmet, the panel shows neither its price nor its construction time.</summary>
         public Data(CityBuildingBehaviour cityBuilding, Requirement? requirement)
-            : this(null, requirement, requirement is null ? cityBuilding.levelData.cost : [], Duration.Zero) => this.cityBuilding = cityBuilding;
-
-        /// <summary>The building in the town. Null on the farm.</summary>
-        public CityBuildingBehaviour? cityBuilding { get; }
+            : this(building: null, cityBuilding, requirement, requirement is null ? cityBuilding.levelData.cost : [], Duration.Zero) { }
 
         public LocationType Location => building != null ? LocationType.Farm : LocationType.City;
 
@@ -39,8 +39,8 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
         _data = data;
         if (data.cityBuilding != null)
             SetupCityBuilding(data.cityBuilding);
-        if (data.building != null)
-            SetupFarmBuilding(data.building);
+        else
+            SetupFarmBuilding(data.building!);
         Refresh();
         return Task.CompletedTask;
     }

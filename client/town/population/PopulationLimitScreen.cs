@@ -52,7 +52,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     public Task Setup((Requirement, Character) data)
     {
         var (unmet, character) = data;
-        // The level comes first, because it is needed to meet the others. Callers pass at least one of the three, so the fallback isn't needed.
+        // The level comes first, because it is needed to meet the others. If only other requirements are unmet, the screen talks about the population.
         var missing = Find(Requirement.Type.Level) ?? Find(Requirement.Type.Prosperity) ?? Find(Requirement.Type.Population)
             ?? new(Requirement.Type.Population, PlayerCity.InstanceReadonly.population);
         ShowButton.Clicked = () => OnClickShow(missing).Forget();
@@ -67,15 +67,17 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     /// <summary>Shows what is missing on the town's sign, and how to get it in the character's words.</summary>
     void ShowMissing(Requirement missing, Character character)
     {
-        int required = missing.value, population = PlayerCity.InstanceReadonly.population;
-        // The sign shows the required number. Only for the population, it shows the current one and, in red, how many people are missing.
-        (string icon, int number, LString shortfall, LString advice) = missing.type switch
+        (string icon, LString advice) = missing.type switch
         {
-            Requirement.Type.Level => ("exp", required, LString.Empty, Level[required]),
-            Requirement.Type.Prosperity => ("prosperity", required, LString.Empty, Prosperity),
-            _ => ("population", population, GlobalKeys.PlusValue[required - population], Population),
+            Requirement.Type.Level => ("exp", Level[missing.value]),
+            Requirement.Type.Prosperity => ("prosperity", Prosperity),
+            _ => ("population", Population),
         };
-        _sign.Show(icon, number, shortfall);
+        int population = PlayerCity.InstanceReadonly.population;
+        bool isPopulation = missing.type == Requirement.Type.Population;
+        // The sign shows the required number. Only for the population, it shows the current one and, in red, how many people are missing.
+        LString shortfall = isPopulation ? GlobalKeys.PlusValue[missing.value - population] : LString.Empty;
+        _sign.Show(icon, isPopulation ? population : missing.value, shortfall);
         var person = App.Assets.Get<Sprite>(character == Character.Meylin ? "meylin" : "jeff");
         _advice.Refill(new Portrait(person, Color.Hex(0x9ED3E8), 88), advice.ToSpeech(600, 32));
     }
