@@ -11,12 +11,11 @@ public class SkinGroupView : Component
 {
     readonly NewestLoad _views = new();
 
-    /// <summary>The name of the last requested model, and its load, which may still be running. The load's result is whether the model was shown.</summary>
-    string _currentViewReference = "";
-    Task<bool> _load = Task.FromResult(false);
+    string _currentViewReference = ""; // The name of the last requested model.
+    Task<bool> _load = Task.FromResult(false); // The load of that model, which may still be running. The result is whether the model was shown.
     bool _isOutlined;
 
-    /// <summary>Sets the <see cref="GroupIndex"/>.</summary>
+    /// <summary>Sets the <see cref="GroupIndex"/>. Derived classes can override that property to choose the part themselves.</summary>
     public int skinGroupIndex { private get; set; } = -1;
 
     /// <summary>The index of the part in <see cref="CitySlotData.skinGroups"/>.</summary>
@@ -66,12 +65,8 @@ public class SkinGroupView : Component
         }
         var load = _load;
         bool isShown = await load;
-        // If other models were requested in the meantime, this call waits for the last of them.
-        while (!isShown && load != _load)
-        {
-            load = _load;
-            await load;
-        }
+        if (!isShown)
+            await WaitForNewerLoads(load);
         return isNew && isShown;
     }
 
@@ -85,6 +80,16 @@ public class SkinGroupView : Component
 
     /// <summary>Loads the model with this name. Returns null if the name is empty.</summary>
     protected virtual async Task<SceneObject?> Build(string name) => name == "" ? null : await App.Assets.BuildAsync(name);
+
+    /// <summary>If other models were requested after this one, waits for the last of them. More can be requested in the meantime.</summary>
+    async Task WaitForNewerLoads(Task<bool> load)
+    {
+        while (load != _load)
+        {
+            load = _load;
+            await load;
+        }
+    }
 
     void SetView(SceneObject? view)
     {
