@@ -40,7 +40,7 @@ public static class CsvReader
         return objects;
     }
 
-    /// <summary>Converts a text to another type. If that isn't possible, logs an error and returns the text itself.</summary>
+    /// <summary>Converts a text to another type. If that isn't possible, logs an error and returns the text itself, which the target can't store.</summary>
     public static object Convert(string value, Type type)
     {
         if (type.IsValueType && value.Length == 0)
@@ -56,7 +56,8 @@ public static class CsvReader
         }
     }
 
-    /// <summary>Sets the field or the property with the name of a column, if there is one. Throws an exception if the value doesn't fit a property.</summary>
+    /// <summary>Sets the field or the property with the name of a column, if there is one.</summary>
+    /// <remarks>If the value doesn't fit, a field stays unchanged, with a warning in the log. A property ends the reading with an exception.</remarks>
     static void Set(object target, string column, string value)
     {
         const BindingFlags members = BindingFlags.Instance | BindingFlags.Public;
@@ -66,7 +67,6 @@ public static class CsvReader
             property.SetValue(target, Convert(value, property.PropertyType));
     }
 
-    /// <summary>Sets a field. If the value doesn't fit, logs a warning and leaves the field unchanged.</summary>
     static void TrySetField(object target, FieldInfo field, string value)
     {
         try
@@ -101,17 +101,10 @@ public static class CsvReader
     /// <summary>Splits a line at each comma that isn't inside quotes.</summary>
     static string[] SplitLine(string line)
     {
-        var cells = new List<string>();
-        int start = 0;
-        bool inQuotes = false;
-        for (int i = 0; i < line.Length; i++)
-            if (line[i] == '"')
-                inQuotes = !inQuotes;
-            else if (line[i] == ',' && !inQuotes)
-            {
-                cells.Add(line[start..i]);
-                start = i + 1;
-            }
-        return [.. cells, line[start..]];
+        // Every second part is inside quotes. Its commas are replaced until the line is split.
+        string[] parts = line.Split('"');
+        for (int i = 1; i < parts.Length; i += 2)
+            parts[i] = parts[i].Replace(',', '\0');
+        return [.. string.Join('"', parts).Split(',').Select(cell => cell.Replace('\0', ','))];
     }
 }

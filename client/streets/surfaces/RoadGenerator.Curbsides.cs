@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-// Raised edges, such as kerbs. An edge lies beside a line of points. It consists of a section across it at each point, from the last one to the first.
+// Raised edges, such as kerbs. An edge has a section across it at each point of a line. Their order doesn't matter, because streets are drawn from both sides.
 public static partial class RoadGenerator
 {
     /// <summary>Adds a raised edge to the left or the right of a line.</summary>
@@ -18,6 +18,7 @@ public static partial class RoadGenerator
     {
         if (polygons.Count == 0)
             return;
+        bool isRight = invertUV;
         int last = polygons.Count - 1;
         Vector3[] directions = [.. polygons.Select((_, i) => polygons.Direction(i, loop))];
         directions[0] = firstDir ?? directions[0];
@@ -36,13 +37,13 @@ public static partial class RoadGenerator
 
         void AddSection(int i)
         {
-            var line = polygons[i] + Vector3.UnitY * curbside.y_offset;
+            var position = polygons[i] + Vector3.UnitY * curbside.y_offset;
             var toTheLeft = CurveExtensions.GetSide(directions[i]) * directions[i].Length() * curbside.width;
             // Across the edge, the texture leads from the free side (0) to the line (1).
-            Vector4 freeUV = uv(0, along[i]), lineUV = uv(1, along[i]);
-            var (right, left) = invertUV ? (line - toTheLeft, line) : (line, line + toTheLeft);
-            var (rightUV, leftUV) = invertUV ? (freeUV, lineUV) : (lineUV, freeUV);
-            meshBuilder.AddPairHeight(right, left, curbside.height, curbside.uvshift, Vector3.UnitY, rightUV, leftUV, color);
+            var free = (Position: isRight ? position - toTheLeft : position + toTheLeft, UV: uv(0, along[i]));
+            var line = (Position: position, UV: uv(1, along[i]));
+            var (right, left) = isRight ? (free, line) : (line, free);
+            meshBuilder.AddPairHeight(right.Position, left.Position, curbside.height, curbside.uvshift, Vector3.UnitY, right.UV, left.UV, color);
         }
     }
 }

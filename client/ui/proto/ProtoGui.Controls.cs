@@ -1,11 +1,11 @@
 namespace Corvane.Gui;
 
-// Adds controls, such as buttons and tabs, and parts that change during the game: progress bars, timers and tooltips.
+// Adds controls, such as buttons and tabs, and parts that change during the game: progress bars, timers and tooltips. Buttons, toggles and progress bars
+// can contain other parts: call the methods of the returned object to add them. A template without the expected control is added, too, but does nothing.
 public sealed partial class ProtoGui
 {
     readonly ToggleGroup _toggles = new();
 
-    /// <summary>Adds a button.</summary>
     /// <param name="click">Called when the button is clicked, in addition to the handler of the template.</param>
     /// <param name="tone">The colours of the button. Null keeps those of the template.</param>
     public ProtoGui Button(Action? click = null, Func<SceneObject>? style = null, Tone? tone = null)
@@ -22,18 +22,15 @@ public sealed partial class ProtoGui
 
     public void CloseButton(Func<SceneObject>? style = null) => Element(style ?? set.closeButton);
 
-    /// <summary>Adds an input field.</summary>
     /// <param name="prompt">The text that is visible while the field is empty.</param>
     public LayoutContent<UIInputField> Input(LString prompt, Func<SceneObject>? style = null, Action<string>? changeEvent = null)
     {
         var content = Element<UIInputField>(style ?? set.input);
         content.value?.onValueChanged += changeEvent;
-        if (content.target.Object.GetBelow<InputField>()?.Hint is { } hint)
-            _ = new LText(hint) { text = prompt };
+        content.target.Object.GetBelow<InputField>()?.Hint?.Localized(prompt);
         return content;
     }
 
-    /// <summary>Adds a toggle.</summary>
     /// <param name="grouped">Whether switching on the toggle switches off the other grouped toggles of the same <see cref="ProtoGui"/>.</param>
     /// <param name="style">Creates the toggle. Null uses the template for tabs.</param>
     public ProtoGui Toggle(bool grouped, Action<bool>? click = null, Func<SceneObject>? style = null)
@@ -54,6 +51,7 @@ public sealed partial class ProtoGui
             click(data);
     }, style);
 
+    /// <summary>Adds a progress bar. <paramref name="bar"/> is null if the template contains none.</summary>
     public ProtoGui ProgressBar(out Bar? bar, Func<SceneObject>? style = null) => Group(style ?? set.progressbar).Extract(out bar);
 
     /// <summary>Adds a timer that shows a countdown on a bar, as a text, or both. Set its <see cref="DisplayTimer.range"/> to start it.</summary>

@@ -1,12 +1,12 @@
 namespace Corvane.Gui;
 
 /// <summary>Shows a progress on a bar, as a text, and on a picture that is gradually revealed. Any of them can be null and is then left out.</summary>
-/// <param name="labelledBar">Sets the <see cref="bar"/>, and also uses the label in its centre as the <see cref="text"/>.</param>
+/// <param name="labelledBar">The <see cref="bar"/>, if its label shows the <see cref="text"/>. Otherwise, leave it out and set the properties.</param>
 public sealed class ProgressBar(Bar? labelledBar = null, ProgressBarFormat format = ProgressBarFormat.Relative)
 {
     public const float defaultProgressDuration = .3f;
 
-    /// <summary>The progress that the bar and the picture show at the moment, from 0 to 1.</summary>
+    /// <summary>The progress that the bar and the picture show at the moment, from 0 to 1. Gradual changes begin there.</summary>
     float _shownShare;
     Tween? _progressTween;
 
@@ -39,15 +39,15 @@ public sealed class ProgressBar(Bar? labelledBar = null, ProgressBarFormat forma
     /// <summary>Shows how much of a time range has passed. In the formats that show a time, the text is the remaining time.</summary>
     public void SetProgress(TimeRange range) => SetProgress(range.timePassed.Clamp(Duration.Zero, range.duration).value, range.duration.value);
 
-    /// <summary>Shows how much of a time has passed, and permanently changes the <see cref="format"/> to <see cref="ProgressBarFormat.Timer"/>.</summary>
+    /// <summary>Shows how much of a time has passed, and the rest as a clock. Changes the <see cref="format"/> for all later calls, too.</summary>
     public void SetProgress(Duration remaining, Duration total)
     {
         format = ProgressBarFormat.Timer;
         SetProgress((total - remaining).value, total.value);
     }
 
-    /// <summary>Returns the progress from 0 to 1. 0 of 0 is an empty bar, not a full one.</summary>
-    static float GetShare(float current, float total) => total == 0 && current == 0 ? 0 : Math.Clamp(current / total, 0, 1);
+    /// <summary>Returns the progress from 0 to 1. If the total is 0, any progress completes it.</summary>
+    static float GetShare(float current, float total) => total != 0 ? Math.Clamp(current / total, 0, 1) : current > 0 ? 1 : 0;
 
     void ChangeBar(float share, float seconds)
     {

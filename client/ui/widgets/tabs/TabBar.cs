@@ -1,10 +1,12 @@
 namespace Corvane.Gui;
 
 /// <summary>A row or column of tabs, one of which is selected. Declare tabs as children, or add them later: <c>_tabs.AddTab(page, page.caption)</c>.</summary>
+/// <remarks>Each tab has a key, often the page that it opens. To find one by an <c>int</c> key, convert it to <c>object</c>: an <c>int</c> is an index.</remarks>
 public sealed class TabBar : UIObject
 {
     const float Overlap = 20;
 
+    /// <summary>Null before the declared tabs are registered. Other members use <see cref="Tabs"/>, which registers them.</summary>
     List<Tab>? _tabs;
     Tab? _activeTab;
 
@@ -18,7 +20,6 @@ public sealed class TabBar : UIObject
     public bool reorderTabsOnActivate { get; init; }
 
     public int ActiveTabIndex { get; private set; } = -1;
-
     public int Length => _tabs?.Count ?? 0;
 
     public int GetLastNonDisableIndex() => Math.Max(0, Tabs.FindLastIndex(tab => tab.state != UISimpleObject.State.disabled));
@@ -52,14 +53,13 @@ public sealed class TabBar : UIObject
 
     public Tab GetTab(int index) => Tabs[index];
 
-    /// <summary>Returns the tab with this key, or null. Convert an <c>int</c> key to <c>object</c>, because an <c>int</c> is an index.</summary>
+    /// <summary>Returns the tab with this key, or null.</summary>
     public Tab? GetTab(object key) => Tabs.Find(tab => Equals(tab.key, key));
-
     public int GetTabIndex(Tab tab) => Tabs.IndexOf(tab);
 
     public void SetActiveTab(Tab tab) => SetActiveTab(GetTabIndex(tab));
 
-    /// <summary>Selects the tab with this key, or none if the key is unknown. For <c>int</c> keys, see <see cref="GetTab(object)"/>.</summary>
+    /// <summary>Selects the tab with this key, or none if the key is unknown.</summary>
     public void SetActiveTab(object key) => SetActiveTab(Tabs.FindIndex(tab => Equals(tab.key, key)));
 
     /// <summary>Selects the tab at this index, or none if the index is negative.</summary>
@@ -79,13 +79,13 @@ public sealed class TabBar : UIObject
     /// <summary>Calls <see cref="OnTabChange"/> again with the selected tab.</summary>
     public void Refresh() => OnTabChange?.Invoke(_activeTab);
 
-    /// <summary>Resets <see cref="ActiveTabIndex"/> to its initial value, -1. The selected tab stays selected.</summary>
+    /// <summary>Sets only <see cref="ActiveTabIndex"/> to -1. The selected tab still looks selected, so the caller must select a tab afterwards.</summary>
     public void Setup() => ActiveTabIndex = -1;
 
     // Until a declared tab is registered, it ignores clicks.
-    protected override void OnCreate() => _ = Tabs;
+    protected override void OnCreate() => _tabs ??= RegisterChildren();
 
-    /// <summary>All tabs, the declared ones first. Screens need them before <see cref="OnCreate"/>, because they add tabs in their constructors.</summary>
+    /// <summary>All tabs, the declared ones first. Registers these if a screen needs the tabs before <see cref="OnCreate"/>, in its constructor.</summary>
     List<Tab> Tabs => _tabs ??= RegisterChildren();
 
     /// <summary>Gives the tabs that were declared as children their index as key, and returns them.</summary>
