@@ -4,7 +4,7 @@ using Corvane.Story;
 namespace Corvane.Gui.Farm;
 
 /// <summary>A panel with tools for the selected building, such as seeds for a field. The player can select others of its kind above the panel.</summary>
-/// <remarks>This part opens and closes the panel, and changes the selected building. Presses handles presses on buildings, and Tools shows the tools.</remarks>
+/// <remarks>This part opens and closes the panel, and selects buildings. Others show the tools, follow their use, and outline the buildings.</remarks>
 public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where T : ProductionEntityBehaviour
 {
     readonly ToolStrip _strip;
@@ -33,17 +33,17 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         OnRefresh();
     }
 
-    /// <param name="push">False if the player returns to the panel, for example from a question about missing items.</param>
+    /// <param name="push">True when the panel opens. False when the player returns to it, for example from a question about missing items.</param>
     protected internal override Task OnActivate(bool push)
     {
-        // The player can go on with the same tools if they work with a press and any building still needs them.
+        // When the player returns, the same tools stay if they work with a press and any building still needs them.
         bool keepsTools = !push && WorksOnPress && HasWork;
         if (keepsTools)
             ShowChosen();
         else
             SelectEntity();
-        // The base method updates the list of tools, on which HasWork depends.
         var done = base.OnActivate(push);
+        // The base method has refreshed the list of tools, so HasWork may have changed.
         if (!push)
             ContinueOrClose(isDone: !HasWork);
         return done;
@@ -57,7 +57,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         return done;
     }
 
-    /// <summary>Determines which tools the next refresh shows for the selected building, and shows the building's tooltip, if any.</summary>
+    /// <summary>Chooses the tools that the next refresh shows for the selected building. Can also show a tooltip above it.</summary>
     protected virtual void SelectEntity() { }
 
     /// <summary>Closes the hint above the building. Called before another is selected or a tool is used, and when the panel closes or is covered.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// The parts of the model, and the states that move them. Here, a cow stands, and nods from time to time:
+// The parts of the model, and the states that move them. Each animation of a state names its part by index. Here, a cow stands, and nods now and then:
 //     parts = [new() { rig = cow, clips = [stand] }, new() { rig = cow, clips = [nod] }],
 //     states = [new("default", new(0), new((AnimationPartId)1, AnimationType.Random)) { minPeriod = 1, maxPeriod = 4 }]
 public sealed partial class FBXPlayable
@@ -12,7 +12,6 @@ public sealed partial class FBXPlayable
     public State? FindState(string name) => Array.Find(states, entry => entry.name == name);
     public AnimationPart? FindPart(string name) => Array.Find(parts, part => part.name == name);
 
-    /// <summary>A part of the model with its own clips.</summary>
     public sealed class AnimationPart
     {
         public string name { get; init; } = "";
@@ -26,7 +25,7 @@ public sealed partial class FBXPlayable
         /// <summary>The clips of the part, which start together. Null stands for a missing clip.</summary>
         public Clip?[] clips { get; set; } = [];
 
-        /// <summary>More clips of the part. They are played like the others.</summary>
+        /// <summary>More clips of the part. They are played together with <see cref="clips"/>, exactly like these.</summary>
         public Clip?[] special { get; init; } = [];
 
         public int totalClips => clips.Length + special.Length;
@@ -40,21 +39,19 @@ public sealed partial class FBXPlayable
         public float maxPeriod { get; init; }
     }
 
-    /// <param name="probability">The weight in the random choice. Larger values are chosen more often.</param>
+    /// <summary>A movement of one part. The larger its probability, the more often it is chosen at random.</summary>
     public sealed record Animation(AnimationPartId animation, AnimationType type = AnimationType.Loop, float probability = 1);
 
-    /// <summary>The index of a part in <see cref="parts"/>. Only "none" has a name, because each model has other parts.</summary>
+    /// <summary>The index of a part in <see cref="parts"/>, cast to this type. Only "none" has a name, because each model has other parts.</summary>
     public enum AnimationPartId { None = -1 }
 
-    /// <summary>When an animation plays: all the time, or now and then if chosen at random. The last two types aren't supported: they don't play.</summary>
     public enum AnimationType
     {
-        Loop = 0,
-        Random = 1,
-        OnceAndStop = 2,
-        OnceAndNext = 3,
+        Loop = 0, // Plays all the time.
+        Random = 1, // Plays now and then: after each pause, one of these animations is chosen.
+        OnceAndStop = 2, // Not supported: doesn't play.
+        OnceAndNext = 3, // Not supported: doesn't play.
     }
 
-    /// <summary>An animation of a state, with its part and the object that moves.</summary>
     public readonly record struct Movement(SceneObject Object, Animation Animation, AnimationPart Part);
 }

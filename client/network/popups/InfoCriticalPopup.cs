@@ -2,21 +2,21 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Network;
 
-/// <summary>Shows any message, with a button for help and usually one that closes the popup. Not used at present.</summary>
+/// <summary>Shows any message, with a button for help and usually one that closes the popup. Meant for future messages: the game has none yet.</summary>
 public sealed class InfoCriticalPopup : CriticalPopup
 {
     static readonly Lkey Support = "Support";
 
-    /// <summary>Whether the popup has a button that closes it. If not, the popup only informs the player and ignores all clicks.</summary>
+    /// <summary>Whether the popup has a button that closes it. If not, the popup ignores all clicks, even those on the button for help.</summary>
     bool _buttonInteractible;
-    bool _isHelpOpen;
+    bool _isHelpOpen; // The popup then ignores clicks, so that the help isn't opened twice.
 
     public InfoCriticalPopup() : base(hasCat: false) => AddButtons((secondButton, () => AskForHelp().Forget()), (button, Hide));
 
     /// <summary>Closes the popup. Like the main button of other popups, it is on the right.</summary>
     public BlockButton button { get; } = new(Tone.Leaf);
 
-    /// <summary>Opens the help page.</summary>
+    /// <summary>Opens the help. Hidden if the game has none.</summary>
     public BlockButton secondButton { get; } = new(Tone.Milk);
 
     protected override bool IsInteractable => _buttonInteractible && !_isHelpOpen;

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Corvane.Streets;
 
 /// <summary>A kind of surface for the town's ground, such as a road. Nodes and other surfaces refer to it by its alias.</summary>
-/// <remarks>The file names pictures and other surfaces. So there are two properties for each of them: the name from the file, and the object itself.</remarks>
+/// <remarks>Pictures and other surfaces have two properties each: the name from the file, and the object, which is available after loading.</remarks>
 [JsonPolymorphic(TypeDiscriminatorPropertyName = "kind")]
 [JsonDerivedType(typeof(AreaSurfaceDescription), "Area")]
 [JsonDerivedType(typeof(RoadSurfaceDescription), "Crossroads")]
@@ -14,20 +14,20 @@ public abstract class SurfaceDescription
 {
     public string alias = "";
 
-    /// <summary>How coarsely curves are drawn. Smaller values keep more points. Only used by markings, and by paved areas whose quality is 0.</summary>
+    /// <summary>How coarsely curves are drawn. Smaller values keep more points.</summary>
     public float step = .2f;
 
     /// <summary>The height above the roads, in world units. Negative values are below them.</summary>
     public float y_offset;
 
-    /// <summary>Half the width of a crossroads or a marking, in world units. The other kinds of surfaces have no size of their own.</summary>
+    /// <summary>Half the width, in world units. The roads of a crossroads begin at this distance from its centre.</summary>
     public float size = .2f;
 
     /// <summary>The picture in the atlas of the streets. Null for surfaces that players never see.</summary>
     [JsonIgnore] public Sprite? view { get; private set; }
     [JsonInclude, JsonPropertyName("view")] string? ViewName { get; init; }
 
-    /// <summary>The kerb of a road or an area, or null. For a crossroads, the surface of new roads, whose marking can continue across the crossroads.</summary>
+    /// <summary>Another surface that is built together with this one, such as a kerb, or null.</summary>
     [JsonIgnore] public SurfaceDescription? connection => Find<SurfaceDescription>(ConnectionName);
     [JsonInclude, JsonPropertyName("connection")] string? ConnectionName { get; init; }
 
@@ -36,13 +36,13 @@ public abstract class SurfaceDescription
     [JsonIgnore] public abstract Node.NodeType type { get; }
 
     public Node CreateNode(Vector3 position) => new(this, position);
-
     internal async Task LoadView() => view = ViewName == null ? null : await App.Assets.LoadAsync<Sprite>(ViewName);
 
     private protected static T? Find<T>(string? alias) where T : SurfaceDescription => (T?)CityBuilderConfig.instance!.Find(alias);
 }
 
-/// <summary>The surface of a paved area. The other kinds derive from this class, because their pictures can be scaled and moved, too.</summary>
+/// <summary>The surface of a paved area. Its connection is its kerb. Its size has no effect, and neither has its step if the area has a quality.</summary>
+/// <remarks>The other kinds derive from this class, because their pictures can be scaled and moved, too.</remarks>
 public class AreaSurfaceDescription : SurfaceDescription
 {
     /// <summary>How often the picture is repeated per world unit. Across a road, marking or kerb (X), and on a crosswalk, the total number.</summary>
@@ -57,11 +57,10 @@ public class AreaSurfaceDescription : SurfaceDescription
     public override Node.NodeType type { get; }
 
     public AreaSurfaceDescription() : this(Node.NodeType.AreaNode) { }
-
     private protected AreaSurfaceDescription(Node.NodeType type) => this.type = type;
 }
 
-/// <summary>The surface of a crossroads. Its roads begin at the distance <see cref="SurfaceDescription.size"/> from its centre.</summary>
+/// <summary>The surface of a crossroads. Its connection is the surface of new roads, whose marking can continue across the crossroads.</summary>
 public sealed class RoadSurfaceDescription() : AreaSurfaceDescription(Node.NodeType.RoadNode)
 {
     /// <summary>The marking of a crossroads whose roads form a straight line: a crosswalk, or a dash of the centre line. Can be null.</summary>
@@ -69,7 +68,7 @@ public sealed class RoadSurfaceDescription() : AreaSurfaceDescription(Node.NodeT
     [JsonInclude, JsonPropertyName("crossDecorator")] string? CrossDecoratorName { get; init; }
 }
 
-/// <summary>The surface of a road between two crossroads. The road is as wide as the smaller one.</summary>
+/// <summary>The surface of a road between two crossroads. The road is as wide as the smaller one. Its connection is its kerb.</summary>
 public sealed class RoadConnectionDescription() : AreaSurfaceDescription(Node.NodeType.RoadConnectionNode)
 {
     /// <summary>The marking along the centre of the road, or null.</summary>

@@ -1,13 +1,12 @@
 namespace Corvane.Gui;
 
-// What the player sees and hears when the screen opens or closes. If it has a window, the window moves. Otherwise, the whole view changes smoothly:
-// ScreenController.LastView shows a picture of the previous view in front of all screens, and fades it out. Code that replaces one screen with another
-// can hold this picture, to hide the change. Then the picture stays while the first screen closes, and fades out when the next one opens.
+// What the player sees and hears when the screen opens or closes. If the screen has a window, the window moves. Otherwise, the whole view changes smoothly:
+// ScreenController.LastView shows a picture of the previous view in front of all screens, and fades it out.
 public abstract partial class UIScreen
 {
     const string OPEN_TRIGGER = "Open", CLOSE_TRIGGER = "Close";
 
-    /// <summary>The steps of a screen's life that can have a sound. By default, only opening and closing have one.</summary>
+    /// <summary>The steps of a screen's life that can have a sound. By default, only opening and closing have one. Screens can override OnPlaySound.</summary>
     public enum SoundEvent { OnActivate, OnDeactivate, OnOpen, OnClose }
 
     /// <summary>The sound with which the screen opens, or null for silence.</summary>
@@ -38,7 +37,7 @@ public abstract partial class UIScreen
     protected virtual Task PlayOpenAnim()
     {
         var window = Object.GetBelow<IWindow>();
-        // A held picture must fade out now, even if this screen has a window.
+        // FadingView.Hold keeps a picture while one screen replaces another. It must fade out now, even if this screen has a window.
         if (window == null || ScreenController.LastView.IsHeld)
             ScreenController.LastView.Fade(PopupHider.FadeTime);
         window?.Open();
@@ -51,6 +50,7 @@ public abstract partial class UIScreen
         var closing = PlayAnimationTrigger(CLOSE_TRIGGER);
         if (Object.GetBelow<IWindow>() is { } window)
             return Task.WhenAll(window.Close().Ended, closing);
+        // A held picture stays until the next screen opens.
         if (!ScreenController.LastView.IsHeld)
             ScreenController.LastView.Fade(PopupHider.FadeOutTime);
         return closing;
@@ -58,7 +58,7 @@ public abstract partial class UIScreen
 
     protected Task PlayAnimationTrigger(string trigger) => mainAnimator?.PlayAsync(trigger) ?? Task.CompletedTask;
 
-    /// <summary>Fades in or out all parts of the screen that have an animation for this, and waits for them.</summary>
+    /// <summary>Fades in or out all parts of the screen that have an <see cref="IAnimationProvider"/>, and waits for them.</summary>
     Task FadeParts(bool fadeIn)
     {
         float seconds = Fade(Object, fadeIn, force: true);

@@ -23,8 +23,8 @@ public static class ProtoGuiLists
         }
     }
 
-    /// <summary>Adds a list whose elements are built by a function.</summary>
-    /// <param name="elementFiller">Builds an element and returns an action that fills it, like <see cref="ProtoGuiScreen{T}.DefaultItemStackList"/>.</param>
+    /// <summary>Adds a list of items of type <typeparamref name="TData"/>, whose elements are built by a function.</summary>
+    /// <param name="elementFiller">Builds an element, and returns an action that shows an item in it.</param>
     public static ProtoGuiSimpleList List<TData>(
         this ProtoGui gui, Func<ProtoGui, Action<TData>> elementFiller, Func<SceneObject>? style = null, Func<SceneObject>? elementStyle = null) =>
         gui.Element(style ?? gui.set.horizontal).Object.Add(new ProtoGuiSimpleList
@@ -35,15 +35,15 @@ public static class ProtoGuiLists
         });
 
     /// <summary>Adds a grid whose elements are built by a function.</summary>
-    /// <param name="elementFiller">Builds an element and returns an action that shows an item in it.</param>
+    /// <inheritdoc cref="List{TData}(ProtoGui, Func{ProtoGui, Action{TData}}, Func{SceneObject}?, Func{SceneObject}?)"/>
     /// <param name="horizontal">Whether the grid is filled column by column and grows to the right. Otherwise it is filled row by row and grows down.</param>
-    /// <param name="rows">The number of rows of a horizontal grid, or the number of columns of another one.</param>
-    /// <param name="spacing">The gaps between the cells, in UI units.</param>
+    /// <param name="rows">The number of cells side by side before the next column or row begins: the rows of a horizontal grid, otherwise the columns.</param>
     public static ProtoGuiSimpleList GridList<TData>(
         this ProtoGui gui, Func<ProtoGui, Action<TData>> elementFiller, Vector2 elementSize, bool horizontal, int rows,
         Vector2 spacing = default, Func<SceneObject>? elementStyle = null)
     {
         var list = gui.List(elementFiller, gui.set.gridList, elementStyle);
+        // A style without a grid arranges the elements in its own way.
         if (list.Object.Get<Grid>() is not { } grid)
             return list;
         grid.CellSize = elementSize;

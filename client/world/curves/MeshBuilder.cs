@@ -2,7 +2,7 @@ namespace Corvane.World;
 
 /// <summary>Builds the mesh of generated geometry: roads, curbs, walls, cliffs.</summary>
 /// <remarks>This part adds single shapes and writes everything into a mesh. The others add strips, convert outlines, and manage submeshes.</remarks>
-/// <param name="hasNormal">Whether <see cref="FillMesh"/> may compute normals. It does so only for meshes whose caller asks for them.</param>
+/// <param name="hasNormal">Whether <see cref="FillMesh"/> can compute normals. The normals that callers pass with a shape have no effect.</param>
 /// <param name="hasColor">Whether vertices have colours. Otherwise, the colours that callers pass have no effect.</param>
 public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = false)
 {
@@ -16,7 +16,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
 
     /// <summary>Writes the collected geometry into a mesh, and clears the builder.</summary>
     /// <param name="mesh">The mesh to overwrite. Null creates a new one.</param>
-    /// <param name="recalculateNormals">Whether to compute normals from the triangles. Has no effect if the builder was created without normals.</param>
+    /// <param name="recalculateNormals">Whether to compute normals. Has no effect if the builder was created without them.</param>
     /// <returns>The key of each submesh, as in <see cref="SetSubmesh"/>. Null if there is only one submesh.</returns>
     public int[]? FillMesh(ref Mesh? mesh, bool recalculateNormals = false)
     {
@@ -42,12 +42,12 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         _uvs.Clear();
         _colors?.Clear();
         _submeshes.Clear();
+        // There must always be a submesh for new triangles.
         SetSubmesh(0);
     }
 
     /// <summary>Adds a triangle that shares no vertices with others. Seen from the front, its corners must run clockwise.</summary>
-    /// <param name="normal">Has no effect, because <see cref="FillMesh"/> computes normals from the triangles.</param>
-    /// <returns>The index of the triangle, if the builder contains nothing but triangles from this method, with three vertices each.</returns>
+    /// <returns>The index of the triangle. Only valid if this method has added all others, too.</returns>
     public int AddTriangle(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 normal, Color color, Vector2 uv0, Vector2 uv1, Vector2 uv2)
     {
         AddPoints([p0, p1, p2], [0, 1, 2], [uv0.AsVector4(), uv1.AsVector4(), uv2.AsVector4()], color);
@@ -55,7 +55,6 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
     }
 
     /// <summary>Adds a rectangle. Seen from the front, its corners are bottom left, bottom right, top left and top right.</summary>
-    /// <param name="normal">Has no effect, as in <see cref="AddTriangle"/>.</param>
     public void AddQuad(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, Vector3 normal, Color color, Vector4 uv0, Vector4 uv1, Vector4 uv2, Vector4 uv3) =>
         AddPoints([p0, p1, p2, p3], [0, 2, 1, 2, 3, 1], [uv0, uv1, uv2, uv3], color);
 

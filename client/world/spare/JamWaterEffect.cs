@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>A liquid that changes its colour, with bursts of steam and sparks. Animations call its <c>Pulse</c> methods.</summary>
+/// <summary>A liquid that changes its colour, with three bursts of steam and sparks. Animations call its <c>Pulse</c> methods.</summary>
 public sealed class JamWaterEffect : Component, IUpdate
 {
     static readonly ShaderValueName JamProgressProperty = "_LerpValue", JamColorToProperty = "_ColorTo", JamColorFromProperty = "_ColorFrom";
@@ -19,8 +19,10 @@ public sealed class JamWaterEffect : Component, IUpdate
 
     public static readonly Material JamMaterial = new(Jam) { Name = "Jam" };
 
+    /// <summary>The colour of the liquid or, during a change, its next colour.</summary>
     Color _currentJamColor;
 
+    /// <summary>Draws the liquid with the <see cref="JamMaterial"/>.</summary>
     public required Renderer jamRender { get; init; }
 
     /// <summary>The speed of a colour change: 2 completes it in half a second.</summary>
@@ -29,19 +31,17 @@ public sealed class JamWaterEffect : Component, IUpdate
     /// <summary>The state of the colour change, from 0 (the old colour) to 1 (the new one).</summary>
     public float progress { get; private set; } = 1;
 
+    /// <summary>The colours of the liquid, at least one. The liquid begins with the last one.</summary>
     public required Color[] jamColors { get; init; }
 
+    // The first burst consists of sparks, the second one of steam, and the third one of both. Each kind of particles has a colour for each of its two bursts.
     public required Color[] cloudColors { get; init; }
-
     public required Color[] sparksColors { get; init; }
-
     public required Particles cloudEffect { get; init; }
+    public required Particles sparksEffect { get; init; } // The sparks of the third burst.
+    public required Particles sparks1Effect { get; init; } // The sparks of the first burst.
 
-    public required Particles sparksEffect { get; init; }
-
-    public required Particles sparks1Effect { get; init; }
-
-    /// <summary>Starts to change the colour of the liquid to one of the <see cref="jamColors"/>.</summary>
+    /// <summary>Starts to change the colour of the liquid to one of the <see cref="jamColors"/>. If another change is running, it ends at once.</summary>
     public void PulseJam(int index)
     {
         progress = 0;
@@ -50,7 +50,6 @@ public sealed class JamWaterEffect : Component, IUpdate
     }
 
     public void PulseFirstVFX() => sparks1Effect.Emit(50, sparksColors[0]);
-
     public void PulseSecondVFX() => EmitCloud(30, cloudColors[0], orbit: .1f, pace: new(.7f));
 
     public void PulseThirdVFX()
@@ -80,6 +79,7 @@ public sealed class JamWaterEffect : Component, IUpdate
         jamRender.Values.Set(JamProgressProperty, progress);
     }
 
+    /// <summary>Emits steam that whirls at <paramref name="orbit"/> radians per second. Its speed is multiplied by <paramref name="pace"/>.</summary>
     void EmitCloud(int count, Color color, float orbit, Vector3 pace)
     {
         cloudEffect.Look = cloudEffect.Look with { Orbit = orbit, SpeedFactor = pace };

@@ -1,7 +1,7 @@
 namespace Corvane.Gui;
 
 /// <summary>A row or column of tabs, one of which is selected. Declare tabs as children, or add them later: <c>_tabs.AddTab(page, page.caption)</c>.</summary>
-/// <remarks>Each tab has a key, often the page that it opens. To find one by an <c>int</c> key, convert it to <c>object</c>: an <c>int</c> is an index.</remarks>
+/// <remarks>Tabs have keys, often the pages that they open. To find one by an <c>int</c> key, convert it to <c>object</c>: an <c>int</c> is an index.</remarks>
 public sealed class TabBar : UIObject
 {
     const float Overlap = 20;
