@@ -35,9 +35,9 @@ public static class ProtoGuiLists
         });
 
     /// <summary>Adds a grid whose elements are built by a function.</summary>
-    /// <inheritdoc cref="List{TData}(ProtoGui, Func{ProtoGui, Action{TData}}, Func{SceneObject}?, Func{SceneObject}?)"/>
+    /// <param name="elementFiller">Builds an element, and returns an action that shows an item in it.</param>
     /// <param name="horizontal">Whether the grid is filled column by column and grows to the right. Otherwise it is filled row by row and grows down.</param>
-    /// <param name="rows">The number of cells side by side before the next column or row begins: the rows of a horizontal grid, otherwise the columns.</param>
+    /// <param name="rows">The number of cells across the direction of growth: the rows of a horizontal grid, but the columns of another one.</param>
     public static ProtoGuiSimpleList GridList<TData>(
         this ProtoGui gui, Func<ProtoGui, Action<TData>> elementFiller, Vector2 elementSize, bool horizontal, int rows,
         Vector2 spacing = default, Func<SceneObject>? elementStyle = null)
