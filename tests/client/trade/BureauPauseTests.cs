@@ -6,15 +6,19 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests the pause between two series of orders at the desk of the architecture bureau. It begins when the time for the first series is up.</summary>
 public sealed class BureauPauseTests : BureauGameTests
 {
-    /// <summary>The moments just after the start and the end of the pause.</summary>
-    static Timestamp Start => ArchitectureBureau.InstanceReadonly.endTime + Duration.Seconds(1);
-    static Timestamp End => ArchitectureBureau.InstanceReadonly.CooldownTime + Duration.Seconds(1);
+    static readonly Duration Second = Duration.Seconds(1);
 
-    /// <summary>The question about missing items closes just before the series of orders ends, the one about skipping the pause when the pause ends.</summary>
-    /// <param name="isCovered">Whether the bank's screen is open in front of the first question when that must close.</param>
+    /// <summary>The time at which the pause begins.</summary>
+    static Timestamp Start => ArchitectureBureau.InstanceReadonly.endTime;
+
+    /// <summary>The time at which the next series of orders begins.</summary>
+    static Timestamp End => ArchitectureBureau.InstanceReadonly.CooldownTime;
+
+    /// <summary>The player can't buy the missing items for an order any more when its series ends.</summary>
+    /// <param name="isCovered">Whether the bank's screen is open in front of the question when that must close.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void QuestionsAboutPaymentsCloseWhenTheTimeIsUp(bool isCovered)
+    public void QuestionAboutMissingItemsClosesJustBeforeThePause(bool isCovered)
     {
         BuildBureau();
         Game.RestartLater(Duration.Zero, wallet => wallet.items.Clear());
@@ -23,20 +27,26 @@ public sealed class BureauPauseTests : BureauGameTests
         App.Until(() => Top is NotEnoughResourcesPopup);
         if (isCovered)
             App.Await(ScreenController.Screen<BankScreen>().Show(BankType.Cash));
-        Game.GoTo(ArchitectureBureau.InstanceReadonly.endTime - Duration.Seconds(1));
+        Game.GoTo(Start - Second);
         App.Advance(1);
         if (isCovered)
             Top.Close();
         App.Until(() => Top == screen);
+    }
 
-        Game.GoTo(Start);
+    [Fact]
+    public void QuestionAboutSkippingThePauseClosesWhenThePauseEnds()
+    {
+        BuildBureau();
+        var screen = OpenDesk();
+        Game.GoTo(Start + Second);
         App.Await(new Status.UpdateCashConfirmSettings { cashSpendConfirm = true }.WaitForServerApprove());
         App.Until(() => screen.SpeedupButton.IsRunning);
         App.Advance(1);
         App.Click(screen.SpeedupButton.Rect);
         App.Until(() => Top is ApprovePurchaseScreen);
         int cash = Wallet.cash;
-        Game.GoTo(End);
+        Game.GoTo(End + Second);
         App.Until(() => Top == screen && screen.CompleteButton.IsRunning);
         Assert.Equal((cash, false), (Wallet.cash, screen.SpeedupButton.IsRunning));
     }
@@ -46,10 +56,10 @@ public sealed class BureauPauseTests : BureauGameTests
     public void ClickJustAfterThePauseCompletesNoOrder()
     {
         BuildBureau();
-        Game.GoTo(Start);
+        Game.GoTo(Start + Second);
         var screen = OpenDesk();
         var button = App.Center(screen.SpeedupButton.Rect);
-        Game.GoTo(End);
+        Game.GoTo(End + Second);
         App.Until(() => screen.CompleteButton.Object.IsLive);
         App.Click(button);
         App.Advance(1);
@@ -64,9 +74,10 @@ public sealed class BureauPauseTests : BureauGameTests
     {
         BuildBureau();
         var screen = OpenDesk();
-        Game.GoTo(ArchitectureBureau.InstanceReadonly.endTime);
+        var start = Start;
+        Game.GoTo(start);
         PlayerCity.InstanceReadonly.NotifyChanges();
-        Game.GoTo(Start);
+        Game.GoTo(start + Second);
         App.Advance(1);
         Assert.Same(screen, Top);
         Assert.True(screen.SpeedupButton.IsRunning);
