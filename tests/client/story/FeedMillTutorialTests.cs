@@ -42,6 +42,7 @@ public sealed class FeedMillTutorialTests : PlayedTutorialTests
         ReachNextLevel();
         App.Press(Key.Escape);
         CloseLevelScreens();
+        Assert.IsType<MainScreen>(Top);
         Assert.True(IsTutorialActive);
     }
 
