@@ -3,7 +3,7 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests steps that no scenario of the game uses yet, and steps that fail.</summary>
+/// <summary>Tests steps that hardly any scenario of the game uses, and steps that fail.</summary>
 public sealed class ScenarioStepTests() : GameTests(new(frameTime: .1f))
 {
     [Fact]
