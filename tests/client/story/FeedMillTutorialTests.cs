@@ -6,6 +6,9 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests the tutorial about the feed mill. It starts when the player closes the panel of the cows or clicks the mill.</summary>
 public sealed class FeedMillTutorialTests : PlayedTutorialTests
 {
+    /// <summary>Starts the game for a player who doesn't know the feed mill yet.</summary>
+    public FeedMillTutorialTests() => new FinishTutorials { except = TutorialId.FeedMill }.Run();
+
     static bool IsTutorialActive => TutorialSystem.IsTutorialActive(TutorialId.FeedMill);
 
     /// <summary>The game logs in again before every click, as it does after being minimised for a while. The tutorial must continue after that.</summary>
@@ -74,10 +77,8 @@ public sealed class FeedMillTutorialTests : PlayedTutorialTests
         App.Until(() => Top is ManufactureScreen);
     }
 
-    /// <summary>Opens the panel of the cows for a player who doesn't know the feed mill yet.</summary>
     void OpenPanelOfTheCows()
     {
-        new FinishTutorials { except = TutorialId.FeedMill }.Run();
         FindOnFarm<AnimalsEntityBehaviour>().Tap();
         App.Advance(2);
     }
