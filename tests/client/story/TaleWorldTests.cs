@@ -77,7 +77,8 @@ public sealed class TaleWorldTests : SampleTaleTests
         App.Until(() => GateAnimations.SequenceEqual([SampleGate.Stand, SampleGate.Open]));
         Assert.Equal((2, 5), (Scene.CurrentRewardAmount, Scene.TotalRewardAmount));
 
-        // A restart must restore the tale's objects and the low water of the river.
+        // A restart must restore the tale's objects and the low water of the river, but not play the tale's first scenario.
+        Sample.AddFirstScenario();
         Game.RestartLater(Duration.Zero);
         Assert.Equal([SampleTale.GateModel, SampleTale.ReedsModel, SampleTale.WellModel], VisibleObjects);
         Assert.Equal([SampleGate.Open], GateAnimations);
