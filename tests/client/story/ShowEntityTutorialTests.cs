@@ -17,6 +17,8 @@ public sealed class ShowEntityTutorialTests : GameTests
     public void TutorialLeadsToAMissingBuildingInTheShop()
     {
         int money = Inventory.InstanceReadonly.money;
+        // Players usually start this tutorial from a screen, which it must close.
+        App.Await(ScreenController.Screen<InventoryScreen>().Show());
         Play(ShowEntityTutorial.Start(GlobalConfigs.Instance.entities.bakery));
         Assert.Equal("bakery", MainScreen.Instance!.EditTool.PlayerEntity?.Data.name);
         Assert.Equal(money, Inventory.InstanceReadonly.money);
