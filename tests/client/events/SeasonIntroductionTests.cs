@@ -17,7 +17,7 @@ public sealed class SeasonIntroductionTests : GameTests
         int money = Inventory.InstanceReadonly.money;
         App.Click(start.StartButton.Rect);
         // During the tutorial, the player collects the award of the first stage.
-        new TutorialPlayer(App) { OnIdle = () => { } }.PlayUntil(() => TutorialSystem.currentStep?.trackLabel == "Show golden ticket");
+        new TutorialPlayer(App) { OnIdle = () => { } }.PlayUntil(() => CurrentStep.IsExplainingGoldenPass);
         App.Until(() => TutorialBehaviour.Instance.WaitsForAnyTap);
         App.Advance(1);
         var goldenPass = ((SeasonPassScreen)Top).Ticket.Rect;

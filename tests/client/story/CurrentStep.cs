@@ -7,6 +7,7 @@ static class CurrentStep
     public static bool IsOpeningOrderBoard => Has("Open orderboard");
     public static bool IsSelectingOrder => Has("Select order");
     public static bool IsOpeningFeedMill => Has("Tap FeedMill");
+    public static bool IsExplainingGoldenPass => Has("Show golden ticket");
 
     static bool Has(string label) => TutorialSystem.currentStep?.trackLabel == label;
 }
