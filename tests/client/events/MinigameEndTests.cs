@@ -8,7 +8,7 @@ namespace Corvane.Client.Tests;
 /// <typeparam name="TData">The type of the event's record. Only one record has this type.</typeparam>
 public abstract class MinigameEndTests<TData> : EventEndTests where TData : TLEEventData
 {
-    // The players' scores are set with a cheat.
+    // SetRank needs cheats.
     private protected MinigameEndTests()
         : base(new(frameTime: .1f, prepare: () => AppVersion.App.IsCheats = true) { Ending = () => AppVersion.App.IsCheats = false })
     {

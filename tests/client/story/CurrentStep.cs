@@ -1,6 +1,6 @@
 namespace Corvane.Client.Tests;
 
-/// <summary>Tells for which step of a tutorial the player is needed. Recognises steps by the labels that they have for analytics.</summary>
+/// <summary>Tells which step of a tutorial is running. Recognises steps by the labels that they have for analytics.</summary>
 static class CurrentStep
 {
     public static bool IsSowing => Has("Plant wheat");

@@ -7,7 +7,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests the signs above buildings at which a quest can start.</summary>
 public sealed class QuestSignTests : GameTests
 {
-    /// <summary>A click on the sign starts the quest, even if something is ready to collect in the building.</summary>
+    /// <summary>A click on the sign starts the quest instead of opening the panel of the building. After that, the sign disappears.</summary>
     [Fact]
     public void ClickOnTheSignOfABuildingStartsItsQuest()
     {
