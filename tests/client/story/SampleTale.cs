@@ -1,13 +1,12 @@
-using System.Reflection;
 using DestroyType = Corvane.TaleEntityData.DestroyType;
 using SpawnType = Corvane.TaleEntityData.SpawnType;
 using TriggerType = Corvane.TaleAnimateData.TriggerType;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>A small tale with two actions, for which the player pays with compasses. It replaces a tale of the game until it is disposed.</summary>
+/// <summary>A small tale with two actions, for which the player pays with compasses. It replaces a tale of the game.</summary>
 /// <remarks>It overwrites the fields of that tale instead of adding another one, because the game lowers the river only for that one.</remarks>
-sealed class SampleTale : IDisposable
+sealed class SampleTale
 {
     /// <summary>The names of the models of the tale's objects.</summary>
     public const string GateModel = "SampleTale.Gate", ReedsModel = "reeds1", BoatModel = "boat", WellModel = "oldWell", BenchModel = "woodenBench";
@@ -18,18 +17,9 @@ sealed class SampleTale : IDisposable
     /// <summary>The number of compasses that the player receives at the start of the tale.</summary>
     public const int FirstCompasses = 3;
 
-    /// <summary>The original values of the overwritten fields.</summary>
-    readonly Dictionary<FieldInfo, object?> _originals;
-
-    readonly CitySlotInstanceData _academyLot = GameData.All<CitySlotInstanceData>().Single(lot => lot.name == "academy");
-
     /// <summary>Replaces the tale of the game, which must be running.</summary>
     public SampleTale()
     {
-        _originals = typeof(TaleData).GetFields()
-            .Where(field => !field.IsStatic && !field.IsInitOnly)
-            .ToDictionary(field => field, field => field.GetValue(Data));
-
         FirstAction = CreateAction(cost: 2);
         var secondAction = CreateAction(cost: 3);
         secondAction.parents = [FirstAction];
@@ -61,18 +51,10 @@ sealed class SampleTale : IDisposable
     public TaleEntityData Gate { get; }
     public TaleEntityData Boat { get; }
 
-    public void Dispose()
-    {
-        foreach (var (field, value) in _originals)
-            field.SetValue(Data, value);
-        Data.Init();
-        _academyLot.requiredTale = default;
-    }
-
     public ItemStack Compasses(int amount) => ItemStack.SpecialItem(Data.costItem!, amount);
 
     /// <summary>Locks the academy until the player has completed the tale.</summary>
-    public void LockAcademy() => _academyLot.requiredTale = new(Data);
+    public void LockAcademy() => GameData.All<CitySlotInstanceData>().Single(lot => lot.name == "academy").requiredTale = new(Data);
 
     /// <summary>Lets the tale begin with a scenario: the gate rings, the boat disappears, and Ted announces the first action.</summary>
     public void AddFirstScenario()

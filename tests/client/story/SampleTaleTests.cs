@@ -6,7 +6,9 @@ namespace Corvane.Client.Tests;
 /// <summary>The base class of tests of tales. The game contains a <see cref="SampleTale"/>, and accepts cheats.</summary>
 public abstract class SampleTaleTests : GameTests
 {
-    protected SampleTaleTests() : base(StartGame(out var sample)) => Sample = sample;
+    protected SampleTaleTests()
+        : base(new(frameTime: .1f, prepare: () => AppVersion.App.IsCheats = true) { Ending = () => AppVersion.App.IsCheats = false }) =>
+        Sample = new();
 
     /// <summary>The tale that the game contains. Tests can change it before they call <see cref="StartTale"/>.</summary>
     private protected SampleTale Sample { get; }
@@ -42,22 +44,5 @@ public abstract class SampleTaleTests : GameTests
     {
         new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active, most);
         Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(id));
-    }
-
-    /// <summary>Starts the game, and replaces one of its tales until the game ends.</summary>
-    static StartedGame StartGame(out SampleTale sample)
-    {
-        // The tale can only be created when the game is running, but the callback for its end must be set before.
-        SampleTale? created = null;
-        var game = new StartedGame(frameTime: .1f, prepare: () => AppVersion.App.IsCheats = true)
-        {
-            Ending = () =>
-            {
-                AppVersion.App.IsCheats = false;
-                created?.Dispose();
-            }
-        };
-        sample = created = new();
-        return game;
     }
 }

@@ -20,21 +20,14 @@ public sealed class SkinTutorialTests : PlayedTutorialTests
         var skin = OrderBoard.slotData.skinGroups[group].skins[0];
         skin.hasReward = coins > 0;
         skin.rewardInfo = new() { item = ItemStack.Money(coins), nextItemDuration = Duration.Hours(12), availableDuration = Duration.Hours(48) };
-        try
-        {
-            RestartBeforeANewLevel(level);
-            var player = new TutorialPlayer(App);
-            player.PlayUntil(() => TutorialSystem.active);
-            int money = Inventory.InstanceReadonly.money;
-            player.PlayUntil(() => !TutorialSystem.active);
-            Assert.Same(skin, OrderBoard.profileSlot.GetSkinData(group));
-            Assert.False(GameSceneSkins.CanStartTutorial(skin, OrderBoard));
-            Assert.Equal(money + coins, Inventory.InstanceReadonly.money);
-        }
-        finally
-        {
-            skin.hasReward = false;
-        }
+        RestartBeforeANewLevel(level);
+        var player = new TutorialPlayer(App);
+        player.PlayUntil(() => TutorialSystem.active);
+        int money = Inventory.InstanceReadonly.money;
+        player.PlayUntil(() => !TutorialSystem.active);
+        Assert.Same(skin, OrderBoard.profileSlot.GetSkinData(group));
+        Assert.False(GameSceneSkins.CanStartTutorial(skin, OrderBoard));
+        Assert.Equal(money + coins, Inventory.InstanceReadonly.money);
     }
 
     [Fact]
