@@ -17,8 +17,8 @@ public sealed class RegularProviderTests
         using var game = new OnlineGame(_build, notInstalled: [missing, damaged, cached, optional]);
         Directory.CreateDirectory(OnlineGame.Cache);
         game.AddToCache(cached);
-        // The damaged bundle can still be opened, but its note ends with a wrong letter.
-        game.AddToCache(damaged, file => file[Array.LastIndexOf(file, (byte)'e')] = (byte)'x');
+        // The damaged bundle can still be opened, but its note contains a wrong letter.
+        game.AddToCache(damaged, file => file[Array.LastIndexOf(file, (byte)'d')] = (byte)'x');
 
         game.App.Await(game.StartProvider());
 
@@ -29,7 +29,7 @@ public sealed class RegularProviderTests
     }
 
     [Fact]
-    public void StartDeletesUnneededFilesFromTheCache()
+    public void UnneededFilesAreDeletedFromTheCache()
     {
         var installed = _build.Add("installed", "installedNote");
         var cached = _build.Add("cached", "cachedNote");
@@ -41,6 +41,7 @@ public sealed class RegularProviderTests
 
         game.App.Await(game.StartProvider());
 
+        // Loading an installed bundle deletes its copy in the cache.
         Assert.Equal("installedNote", game.Game.Text("installedNote"));
         Assert.Empty(game.Server.Requests);
         var files = Directory.EnumerateFileSystemEntries(OnlineGame.Cache).Select(path => Path.GetFileName(path)!);
