@@ -41,7 +41,7 @@ public class SeasonEventQuestTests
         Assert.Equal(isAsked ? 1 : 0, GetEventQuests(season).Length);
     }
 
-    /// <summary>The points of a finished quest can still be collected after the event.</summary>
+    /// <summary>The quest counts only rounds that the player wins. The points of a finished quest can still be collected after the event.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public async Task QuestAboutAnEventIsRemovedAtItsEndOnlyIfUnfinished(bool isFinished)

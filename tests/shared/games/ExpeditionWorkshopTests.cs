@@ -10,7 +10,7 @@ public class ExpeditionWorkshopTests
     /// <summary>A workshop that makes lenses from glass and resin.</summary>
     static readonly ENodeNeedResources Kiln = (ENodeNeedResources)Upriver[(FileId)172]!;
 
-    /// <summary>The obstacles in which players find the glass and the resin.</summary>
+    /// <summary>The goals to clear the obstacles in which players find the glass and the resin.</summary>
     static readonly ENodeClearObstacle Glass = (ENodeClearObstacle)Upriver[(FileId)161]!, Resin = (ENodeClearObstacle)Upriver[(FileId)131]!;
 
     /// <summary>A table at which the player makes lunches from items of the farm. They restore energy.</summary>

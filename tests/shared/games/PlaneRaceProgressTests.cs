@@ -27,6 +27,7 @@ public sealed class PlaneRaceProgressTests
         Task Continue(int priceIndex, int price) => player.Exchange(SkipCrash(priceIndex), [ItemStack.Cash(price)], reward: []);
     }
 
+    /// <summary>A changed client could send the index of an earlier, lower price, or an impossibly high one.</summary>
     [Fact]
     public async Task ContinuationForAWrongPriceIsRefused()
     {

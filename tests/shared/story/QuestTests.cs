@@ -25,9 +25,8 @@ public class QuestTests
         Assert.Equal(2, player.Ask(() => Running.GetProgress(id)!.GetProgress()));
         Assert.IsType<NotSupportedException>(await player.Refused(complete));
 
-        // A single harvest can give more than the quest still needs. Later ones don't count any more.
         await player.Play(new TestRequests.ReportAction { collected = [bread, bread, bread] });
-        await player.Play(new TestRequests.ReportAction { collected = [bread] });
+        await player.Play(new TestRequests.ReportAction { collected = [bread] }); // Beyond the target, so it doesn't count.
         Assert.Equal(5, player.Ask(() => Running.GetProgress(id)!.GetProgress()));
         await player.Exchange(complete, price: [], loaves.awards);
         Assert.Equal(Quests.QuestState.Completed, player.Ask(() => Running.GetQuestState(loaves)));

@@ -28,7 +28,7 @@ public sealed class TaleRewardTests
         Assert.Equal(GameTales.SelectMany(GetChests), player.Inventory.pendingChests.Select(pending => pending.chest!));
     }
 
-    /// <summary>Creates a player who knows timed actions, which have no deadline before.</summary>
+    /// <summary>Creates a player who has completed the tutorial about timed actions. Before it, they have no deadline.</summary>
     static async Task<GamePlayer> CreatePlayer()
     {
         var player = await GamePlayer.Create();

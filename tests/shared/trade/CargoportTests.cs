@@ -88,7 +88,7 @@ public class CargoportTests
         await player.Refused(new Cargoport.BuyNextShipRequest(), "All ships bought");
     }
 
-    /// <summary>The first ship is half loaded while the second one makes a whole journey.</summary>
+    /// <summary>The first ship is partly loaded while the second one makes a whole journey.</summary>
     [Fact]
     public async Task SecondShipLeavesTheFirstOneAlone()
     {

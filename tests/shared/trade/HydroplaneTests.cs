@@ -5,7 +5,7 @@ namespace Corvane.Tests;
 /// <summary>Checks the planes of the pier and the islands to which they fly.</summary>
 public class HydroplaneTests
 {
-    /// <summary>The highest island. Players of <see cref="GrownPlayer"/> already have it.</summary>
+    /// <summary>The last island that players get. Those from <see cref="GrownPlayer"/> already have it.</summary>
     static readonly HydroplaneIslandData Starfish = ContentFiles.Get<HydroplaneIslandData>("starfishIsland");
 
     /// <summary>An empty plane could never be unloaded, so it would never become free. The last island has only rare items.</summary>
@@ -85,7 +85,7 @@ public class HydroplaneTests
         await player.Refused(new Hydroplanes.BuyNextPlaneRequest(), "All planes bought");
     }
 
-    /// <summary>The player reaches the level for the third plane, but the town is still that of the level for the second one.</summary>
+    /// <summary>The player reaches a higher level, but the town doesn't grow. It has enough people for the second plane, but not for the third one.</summary>
     [Fact]
     public async Task PlaneIsSoldOnlyToTownsWithEnoughCitizens()
     {
