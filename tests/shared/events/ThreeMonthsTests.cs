@@ -62,10 +62,7 @@ public class ThreeMonthsTests
         // The date is fixed, so that every run of the test has the same result.
         _player = await SimulatedPlayer.Start(time: Timestamp.FromDateTime(new(2030, 1, 1)), grows: false);
         await _player.Game.Play(new TestRequests.BuildFullTown { level = level, storage = barn });
-        await _player.Game.RunOnServer(new Status.ValidateModules
-        {
-            validateList = [nameof(Market), nameof(Cargoport), nameof(Hydroplanes), nameof(ArchitectureBureau)],
-        });
+        await GrownPlayer.StartTrade(_player.Game);
         _start = _player.Game.Ask(() => Week.NearestSchedule.startTime);
     }
 
