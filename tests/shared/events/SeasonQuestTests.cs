@@ -43,7 +43,7 @@ public class SeasonQuestTests
 
         await player.Exchange(new SeasonPass.FinishReadyQuests(), price: [], finished.data.awards);
         Assert.Equal(3, season.Progress.dailyQuests.quests.Count);
-        Assert.Equal(3 + season.Progress.activeLongTermQuests.Count, CountSeasonQuests(player));
+        Assert.Equal(7, CountSeasonQuests(player)); // Three daily and four long-term ones
     }
 
     [Fact]

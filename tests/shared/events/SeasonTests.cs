@@ -64,8 +64,8 @@ public class SeasonTests
     public async Task PointsAccumulateAfterTheLastStage()
     {
         var season = await SeasonRun.Begin();
-        await season.GivePoints(SeasonRun.AllPoints);
-        await season.GivePoints(100);
+        await season.GivePoints(SeasonRun.AllPoints + 60);
+        await season.GivePoints(40);
         Assert.Equal(Stages.Length - 1, season.Progress.lastCompletedStage);
         Assert.Equal(100, season.Points);
     }

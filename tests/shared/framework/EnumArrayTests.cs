@@ -24,7 +24,7 @@ public class EnumArrayTests
     public void EnumArrayReadsArraysOfOtherLengths(string stored, int[] expected)
     {
         var wallet = new EnumArray<Coin, int>();
-        wallet[(Coin)1] = 7;
+        wallet[Coin.Last] = 7; // Must not stay if the stored array lacks this currency.
         bool changed = false;
         using var reader = Stored.OpenValue(stored);
         wallet.Deserialize(reader, ref changed);

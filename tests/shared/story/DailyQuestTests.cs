@@ -56,6 +56,9 @@ public class DailyQuestTests
         Assert.Equal(Quests.QuestState.Unavailible, GetState(player));
         player.Wait(Duration.Hours(13));
         Assert.Equal(Quests.QuestState.NotStarted, GetState(player));
+        await player.Play(new Quests.StartQuest { quest = DailyQuestData.Instance });
+        await CompleteOrders(player, Target);
+        await CollectReward(player);
     }
 
     /// <summary>The player completes the quest while the clock is ten days ahead.</summary>
