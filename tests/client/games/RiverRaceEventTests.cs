@@ -45,7 +45,8 @@ public abstract class RiverRaceEventTests : GameTests
     private protected PlaneMiniGameScreen OpenRaceOn(string track, int seed)
     {
         App.Await(new Promotions.StartMinigame { data = Data }.WaitForServerApprove());
-        int level = Array.FindIndex(PlaneMiniGameConfig.Instance!.chainLevelGenerator.levels, level => level.levelConfig.name == track);
+        var levels = PlaneMiniGameConfig.Instance!.chainLevelGenerator.levels;
+        int level = Array.IndexOf(levels, levels.Single(level => level.levelConfig.name == track));
         var race = new Promotions.StartMinigameResponse { Seed = seed, CurrentLevelIndex = level };
         ScreenController.Screen<PlaneMiniGameScreen>().Show(new PlaneMiniGameScreen.StartRaceData(race, Event)).Forget();
         return WaitForRace();
