@@ -28,6 +28,7 @@ public sealed class ExpeditionScreenTests : UpriverTests
             App.Frames(2);
             var main = MainScreen.Instance!;
             Vector2[] inHud = [App.Center(Hud.Energy.Rect), App.Center(main.Part<MoneyCount>().Rect), App.Center(main.Part<CashCount>().Rect)];
+            Assert.Equal(inHud.Length, onScreen.Length);
             Assert.All(onScreen.Zip(inHud), pair => Assert.InRange(Vector2.Distance(pair.First, pair.Second), 0, 2));
         }
     }
