@@ -5,7 +5,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Takes the player to the expedition upriver and back.</summary>
 sealed class ExpeditionTrip(StartedGame game)
 {
-    static readonly ExpeditionData Journey = GameData.All<ExpeditionData>().Single(data => data.name == "upriver");
+    static ExpeditionData Journey => GameData.All<ExpeditionData>().Single(data => data.name == "upriver");
 
     public static ExpeditionScene Scene => (ExpeditionScene)WorldController.Instance!.CurrentScene!;
 
