@@ -24,4 +24,8 @@ static class BoardSteps
         for (int i = 0; i < taps; i++)
             app.Click(position);
     }
+
+    /// <summary>Waits until the player can continue on the board, after another screen has covered it.</summary>
+    public static void WaitForBoard(this TestApp app, BlastScreen board) =>
+        app.Until(() => board is { active: true, State: BlastScreen.StateType.Idle });
 }

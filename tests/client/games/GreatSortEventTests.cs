@@ -79,7 +79,4 @@ public abstract class GreatSortEventTests : GameTests
         // The first time in an event, a tutorial about the free moves then starts. It covers the buttons, so tests click at their positions.
         return WaitFor<BlastEventMovesScreen>();
     }
-
-    /// <summary>Waits until the player can continue on the board, after another screen has covered it.</summary>
-    private protected void WaitForBoard(BlastEventScreen board) => App.Until(() => board is { active: true, State: BlastScreen.StateType.Idle });
 }

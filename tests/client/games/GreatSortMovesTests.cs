@@ -21,19 +21,19 @@ public sealed class GreatSortMovesTests : GreatSortEventTests
 
         // The tutorial about the free moves covers the button.
         App.Click(App.Center(RunOutOfMoves().BuyButton.Rect));
-        WaitForBoard(board);
+        App.WaitForBoard(board);
         Assert.Equal(ExtraMoves, board.Level!.moves);
         Assert.Equal(cash, Inventory.InstanceReadonly.cash);
 
         Game.WatchVideo(RunOutOfMoves().ShowAdvButton.Rect);
-        WaitForBoard(board);
+        App.WaitForBoard(board);
         Assert.Equal(ExtraMoves, board.Level!.moves);
         Assert.Equal(cash, Inventory.InstanceReadonly.cash);
 
         var offer = RunOutOfMoves();
         Assert.False(offer.ShowAdvButton.Object.Active);
         App.Click(offer.BuyButton.Rect);
-        WaitForBoard(board);
+        App.WaitForBoard(board);
         Assert.Equal(cash - Event.Data.redeemData[0].cost, Inventory.InstanceReadonly.cash);
 
         GiveUp(RunOutOfMoves());
@@ -56,7 +56,7 @@ public sealed class GreatSortMovesTests : GreatSortEventTests
         App.Click(App.Center(offer.Object.GetBelow<CashCount>()!.Rect));
         App.Advance(1);
         wire.HoldsAnswers = false;
-        WaitForBoard(board);
+        App.WaitForBoard(board);
         Assert.Equal(ExtraMoves, board.Level!.moves);
     }
 
@@ -66,7 +66,7 @@ public sealed class GreatSortMovesTests : GreatSortEventTests
     {
         var board = BeginRound();
         App.Click(App.Center(RunOutOfMoves().BuyButton.Rect));
-        WaitForBoard(board);
+        App.WaitForBoard(board);
         App.Click(RunOutOfMoves().ShowAdvButton.Rect);
         App.Click(WaitFor<AdvertisementConfirmScreen>().playBtn.Rect);
         App.Until(() => Top is NewsreelScreen { Locked: false });

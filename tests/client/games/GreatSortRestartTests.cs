@@ -59,7 +59,7 @@ public sealed class GreatSortRestartTests : GreatSortEventTests
         var back = EventManager.Instance.Wait<GameConnection.Reconnect>();
         Connection.Reconnect().Forget();
         App.Await(back);
-        WaitForBoard(board);
+        App.WaitForBoard(board);
         MakeMove(board);
         Assert.Equal(moves - 1, Progress.blastLevel!.moves);
         Assert.Equal(1, Progress.StreakCount);

@@ -16,7 +16,7 @@ public sealed class SortingYardRoundTests : SortingYardTests
         var board = BeginRound();
         string level = board.Level!.data.name;
         App.Click(RunOutOfMoves().BuyButton.Rect);
-        WaitForBoard(board);
+        App.WaitForBoard(board);
         Assert.Equal(ExtraMoves, board.Level!.moves);
         Assert.Equal(cash - MovesPrice, Inventory.InstanceReadonly.cash);
 
@@ -32,7 +32,7 @@ public sealed class SortingYardRoundTests : SortingYardTests
     {
         var board = BeginRound();
         Game.WatchVideo(RunOutOfMoves().ShowAdvButton.Rect);
-        WaitForBoard(board);
+        App.WaitForBoard(board);
         Assert.Equal(ExtraMoves, board.Level!.moves);
         Assert.False(RunOutOfMoves().ShowAdvButton.Object.Active);
     }
@@ -60,7 +60,7 @@ public sealed class SortingYardRoundTests : SortingYardTests
         Game.VisitBank(ItemStack.Cash(20));
         Assert.False(button.IsTooExpensive);
         App.Click(button.Rect);
-        WaitForBoard(board);
+        App.WaitForBoard(board);
     }
 
     /// <summary>Soap bubbles are explained only once, in the sorting yard or in an event. This player hasn't seen the explanation yet.</summary>
@@ -83,9 +83,6 @@ public sealed class SortingYardRoundTests : SortingYardTests
         new UseUpMoves().Run();
         return WaitFor<BlastMovesScreen>();
     }
-
-    /// <summary>Waits until the player can continue on the board, after another screen has covered it.</summary>
-    void WaitForBoard(BlastEcoScreen board) => App.Until(() => board is { active: true, State: BlastScreen.StateType.Idle });
 
     sealed class UseUpMoves : Module<Blast>.Request
     {
