@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests how the event with an expedition begins, appears on the main screen and ends.</summary>
+/// <summary>Tests how the event with an expedition begins, appears on the main screen, sends reminders and ends.</summary>
 public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTime: .1f))
 {
     static ExpeditionEventData Event => GameData.All<ExpeditionEventData>().Single();
@@ -92,7 +92,7 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         App.Until(() => Top is ExpeditionEndScreen, 20);
     }
 
-    /// <summary>The event sends reminders on its second, third and fifth day, and also one day and three days after the player was last there.</summary>
+    /// <summary>The event sends reminders on its second, third and fifth day, and one day and three days after the player has left the game.</summary>
     [Fact]
     public void ReminderOfFullEnergyReplacesThoseAtAboutTheSameTime()
     {

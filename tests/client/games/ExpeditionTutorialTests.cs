@@ -109,7 +109,7 @@ public sealed class ExpeditionTutorialTests : UpriverTests
     /// <summary>Creates a player who doesn't wait for the game's clock, because it stands still in these tests.</summary>
     TutorialPlayer CreatePlayer() => new(App) { OnIdle = () => { } };
 
-    /// <summary>Marks tutorials as not completed, so that the game starts them again when their time comes.</summary>
+    /// <summary>Marks tutorials as not completed, and starts the next one whose conditions are met.</summary>
     void Repeat(params TutorialId[] tutorials)
     {
         foreach (var id in tutorials)

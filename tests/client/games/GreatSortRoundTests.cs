@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests what rounds of the Great Sort give and cost.</summary>
+/// <summary>Tests what rounds of the Great Sort give and cost, and when the tutorial about the first one starts.</summary>
 public sealed class GreatSortRoundTests : GreatSortEventTests
 {
     /// <summary>The player has more lives than the limit. A win must nevertheless return the life that the round has cost.</summary>

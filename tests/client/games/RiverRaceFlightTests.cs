@@ -49,6 +49,7 @@ public sealed class RiverRaceFlightTests : RiverRaceEventTests
         App.Press(Key.Escape);
         App.Until(() => race.IsWaiting);
 
+        // Without points, the player could leave with one click.
         race.Game.RaceData.score = 10;
         LeaveRaceWithPoints(race);
         Assert.Equal(20, Event.Progress!.Score);

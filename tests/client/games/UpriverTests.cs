@@ -20,7 +20,7 @@ public abstract class UpriverTests : GameTests
 
     private protected static ExpeditionUIRoot Hud => MainScreen.Instance!.Object.GetBelow<ExpeditionUIRoot>()!;
 
-    /// <summary>The three obstacles to clear for the task <see cref="Grass"/>. The avatar can reach the last one first.</summary>
+    /// <summary>Three obstacles that are enough for the task <see cref="Grass"/>. The avatar can reach the last one first.</summary>
     private protected static ExpeditionObstacleBehaviour[] FirstGrass =>
         [.. ((ENodeClearObstacle)Upriver[Grass]!).obstacles[..3].Select(grass => (ExpeditionObstacleBehaviour)Find(grass))];
 
