@@ -105,8 +105,6 @@ public sealed class DoghouseTests : FarmDogGameTests
         Assert.NotNull(Doghouse.ui.GetEntityTooltip<EntityReadyTooltip>());
     }
 
-    static void CompleteDogQuest(Quests quests) => quests.completed[FarmDogData.Instance.dogRequiredQuest!] = Timestamp.Now;
-
     /// <summary>Restarts the game with these changes and a player who can buy the royal doghouse, and waits for the screen that offers it.</summary>
     void RestartWithOffer(Action<PlayerCity>? build = null, Action<Quests>? quests = null, Action<FarmDog>? dog = null)
     {
@@ -121,7 +119,7 @@ public sealed class DoghouseTests : FarmDogGameTests
     {
         App.Click(((PromoScreen)Top).GetBuyButton());
         App.Advance(.5f);
-        App.Click(Engine.App.Scenes.Persistent.Get<NativeDialog>()!.Buttons[0].Rect);
+        App.AnswerStore(isConfirmed: true);
         WaitFor<SuccessBuyScreen>();
     }
 

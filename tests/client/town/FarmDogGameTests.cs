@@ -26,6 +26,9 @@ public abstract class FarmDogGameTests : GameTests
     /// <summary>Whether the dog shows that it dreams of a bone.</summary>
     private protected static bool IsDreaming => DogEntity!.ui.GetEntityTooltip<FarmDogEntityTooltip>() is { DreamStateActive: true };
 
+    /// <summary>Changes a saved game: the player has completed the quest after which the dog arrives.</summary>
+    private protected static void CompleteDogQuest(Quests quests) => quests.completed[FarmDogData.Instance.dogRequiredQuest!] = Timestamp.Now;
+
     /// <summary>Changes a saved game: the dog has arrived and has given today's reward, and its house is under construction.</summary>
     private protected static void LetDogArrive(FarmDog dog, Duration untilDoghouse)
     {

@@ -74,32 +74,17 @@ public sealed class FarmDogTests : FarmDogGameTests
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 9);
         App.Await(new Quests.StartQuest { quest = FarmDogData.Instance.dogRequiredQuest! }.WaitForServerApprove());
-        var reports = new List<string>();
-        Log.Written += KeepReport;
-        try
-        {
-            Game.RestartLater(Duration.Minutes(1));
-            Quests.InstanceReadonly.NotifyChanges();
-        }
-        finally
-        {
-            Log.Written -= KeepReport;
-        }
-        Assert.Single(reports);
-
-        void KeepReport(LogEntry entry)
-        {
-            bool isEvent = entry.Message.StartsWith("[ANALYTICS CLIENT]", StringComparison.Ordinal);
-            if (isEvent && entry.Message.Contains(nameof(DetailType.DogProgress)))
-                reports.Add(entry.Message);
-        }
+        using var log = new LogRecorder();
+        Game.RestartLater(Duration.Minutes(1));
+        Quests.InstanceReadonly.NotifyChanges();
+        Assert.Single(log.FindAnalytics(nameof(DetailType.DogProgress)));
     }
 
     /// <summary>Completes the quest after which the dog is on its way.</summary>
     void FindPawPrints() => Game.RestartLater(
         Duration.Zero,
         wallet => wallet.level = 9,
-        quests: quests => quests.completed[FarmDogData.Instance.dogRequiredQuest!] = Timestamp.Now,
+        quests: CompleteDogQuest,
         dog: dog => dog.endTime = Timestamp.Now + FarmDogData.Instance.dogUnlockTime);
 
     void WelcomeDog(string name)
