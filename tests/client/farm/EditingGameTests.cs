@@ -24,7 +24,7 @@ public abstract class EditingGameTests : FarmGameTests
     private protected void GetRich(int storedBeds = 0) => Game.RestartLater(Duration.Zero, wallet =>
     {
         wallet.level = 12;
-        wallet.currency[CurrencyType.Money].Award(5000, info: null);
+        wallet.AddCoins(5000);
         if (storedBeds > 0)
             wallet.items[FlowerBed.itemId] = storedBeds;
     });

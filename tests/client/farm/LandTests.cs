@@ -144,7 +144,7 @@ public sealed class LandTests : GameTests
     static void GivePrice(Inventory wallet)
     {
         wallet.level = 4;
-        wallet.currency[CurrencyType.Money].Award(500, info: null);
+        wallet.AddCoins(500);
         wallet.SetItems(2, "plank");
     }
 

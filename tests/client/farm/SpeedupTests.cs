@@ -68,8 +68,7 @@ public sealed class SpeedupTests : FactoryGameTests
     void AssertLaterPriceIsPaid(ProductionEntityBehaviour building, Func<UIRect> findButton)
     {
         StartRecipe(building, GetSlowestRecipe(building));
-        building.Tap();
-        App.Advance(1.5f);
+        OpenPanel<UIScreen>(building);
         App.Click(findButton());
         var question = WaitFor<ApprovePurchaseScreen>();
         var finish = building.Recipes!.FinishTime;
