@@ -52,7 +52,7 @@ public abstract class EditingGameTests : FarmGameTests
         return Tool.PlayerEntity!;
     }
 
-    /// <summary>Returns a free position for an entity, some cells away. A click on the middle of this position hits nothing else.</summary>
+    /// <summary>Returns a free position for an entity, some cells away. A click on the middle of that area hits no object.</summary>
     private protected static Vector2Int FindFreePosition(PlayerEntityBehaviour entity)
     {
         // The buttons of the main screen and of the tool are outside this area.

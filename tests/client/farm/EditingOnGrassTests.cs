@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests how wild grass makes room for objects and roads, and where it grows while the player moves something.</summary>
+/// <summary>Tests how wild grass makes room for objects and roads, and that none grows while the player moves something.</summary>
 public sealed class EditingOnGrassTests : EditingGameTests
 {
     [Fact]

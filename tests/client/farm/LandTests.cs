@@ -48,7 +48,7 @@ public sealed class LandTests : GameTests
         Assert.NotEqual(IDefaultTapHandler.Untappable, Shed.tapPriority);
     }
 
-    /// <summary>The last piece of land costs the most different materials.</summary>
+    /// <summary>No piece of land costs more kinds of materials than the last one.</summary>
     /// <param name="isReached">Whether the player meets the requirements for the land. Otherwise the screen lists them, too.</param>
     [Theory]
     [InlineData(false), InlineData(true)]

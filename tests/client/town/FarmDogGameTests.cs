@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 /// <summary>The base class of tests with the farm's dog, which first arrives and later gets a house.</summary>
 public abstract class FarmDogGameTests : GameTests
 {
-    /// <summary>The time after which the mood of a dog without a house changes. A happy dog becomes sad, and a sad one dreams of a bone.</summary>
+    /// <summary>A time after which the mood of a dog without a house has changed. A happy dog becomes sad, and a sad one dreams of a bone.</summary>
     private protected static readonly Duration MoodDuration = Duration.Seconds(91);
 
     /// <summary>The state of the dog in the player's profile.</summary>

@@ -97,7 +97,7 @@ public sealed class FarmDogTests : FarmDogGameTests
         App.Advance(3);
     }
 
-    /// <summary>Collects the reward that the dog has brought. Afterwards, the construction of its house starts.</summary>
+    /// <summary>Collects the reward that the dog has brought. A scenario and a screen then present the construction of its house.</summary>
     void TakeFirstReward()
     {
         int before = Inventory.InstanceReadonly.money + Inventory.InstanceReadonly.cash;

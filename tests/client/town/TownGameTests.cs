@@ -5,7 +5,7 @@ public abstract class TownGameTests : GameTests
 {
     private protected static GameScenePlayerCity City => WorldController.Instance!.Home!.PlayerCity;
 
-    /// <summary>Restarts the game with this level, and enough coins and materials for any building.</summary>
+    /// <summary>Restarts the game with this level, and many coins, planks and bricks.</summary>
     /// <param name="people">The number of additional citizens.</param>
     private protected void GetRich(int level, int people = 0) => Game.RestartLater(Duration.Zero, wallet =>
     {
