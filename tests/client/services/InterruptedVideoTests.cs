@@ -6,10 +6,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests that each video is rewarded once, even if the connection is lost or the game restarts before the player gets the reward.</summary>
 public sealed class InterruptedVideoTests : GameTests
 {
-    /// <summary>The coins that the main screen's video gives at this player's level.</summary>
-    const int Coins = 40;
-
-    public InterruptedVideoTests() : base(new(frameTime: .1f)) => Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+    public InterruptedVideoTests() : base(new(frameTime: .1f)) => Game.RestartWithVideos();
 
     static int Money => Inventory.InstanceReadonly.money;
 
@@ -19,7 +16,7 @@ public sealed class InterruptedVideoTests : GameTests
     [InlineData(2, true), InlineData(6, false)]
     public void VideoInterruptedByARestartIsRewardedIfItIsRecent(int minutes, bool isRewarded)
     {
-        int expected = isRewarded ? Money + Coins : Money;
+        int expected = isRewarded ? Money + OfferCoins : Money;
         App.StartOfferedVideo();
         App.Advance(4);
         // This reward needs no video, so it must not delete the data of the current one.
@@ -87,9 +84,8 @@ public sealed class InterruptedVideoTests : GameTests
         for (int restarts = 0; restarts < 2; restarts++)
         {
             RestartLater(Duration.Zero);
-            Assert.Equal(money + Coins, Money);
-            // The news board gives two bricks.
-            Assert.Equal(goods + 2, Inventory.InstanceReadonly.storage);
+            Assert.Equal(money + OfferCoins, Money);
+            Assert.Equal(goods + BoardBricks, Inventory.InstanceReadonly.storage);
         }
     }
 
@@ -106,7 +102,7 @@ public sealed class InterruptedVideoTests : GameTests
 
     static void AssertRewardedWithoutAMessage(int moneyBefore)
     {
-        Assert.Equal(moneyBefore + Coins, Money);
+        Assert.Equal(moneyBefore + OfferCoins, Money);
         Assert.False(MobileNative.IsAsking);
     }
 

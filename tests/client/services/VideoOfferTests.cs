@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests when the main screen offers a rewarded video, and what the player gets for it.</summary>
 public sealed class VideoOfferTests : GameTests
 {
-    public VideoOfferTests() : base(new(frameTime: .1f)) => Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+    public VideoOfferTests() : base(new(frameTime: .1f)) => Game.RestartWithVideos();
 
     static int Money => Inventory.InstanceReadonly.money;
 
@@ -20,10 +20,11 @@ public sealed class VideoOfferTests : GameTests
         Assert.Equal(money, Money);
         Assert.True(Offer.IsShown);
 
+        // The video takes five seconds.
         App.StartOfferedVideo();
         App.Advance(7);
         WaitForMainScreen();
-        Assert.Equal(money + 40, Money);
+        Assert.Equal(money + OfferCoins, Money);
         Assert.False(Offer.IsShown);
         // The counter shows the reward when the coins have reached it.
         App.Until(() => FakeInventory.Money == Money);
@@ -81,6 +82,7 @@ public sealed class VideoOfferTests : GameTests
     void CloseVideoEarly()
     {
         App.StartOfferedVideo();
+        // The video is still playing.
         App.Advance(3);
         App.Click(((NewsreelScreen)Top).CloseButton.Rect);
         WaitForMainScreen();

@@ -7,7 +7,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests how the game reacts to a video service that has no video, or that reports events in an unusual order.</summary>
 public sealed class VideoServiceTests : GameTests
 {
-    public VideoServiceTests() : base(new(frameTime: .1f)) => Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+    public VideoServiceTests() : base(new(frameTime: .1f)) => Game.RestartWithVideos();
 
     static int Goods => Inventory.InstanceReadonly.storage;
 
@@ -16,8 +16,7 @@ public sealed class VideoServiceTests : GameTests
     {
         var service = new TestVideoService();
         IronSourceHandler.Instance.Initialize(service);
-        // The reward is two bricks.
-        int rewarded = Goods + 2;
+        int rewarded = Goods + BoardBricks;
         Assert.True(Board.IsCurrentView("newsBoard"));
         Board.Tap();
         App.Until(() => Goods == rewarded);

@@ -5,6 +5,12 @@ namespace Corvane.Client.Tests;
 /// <summary>Finds offers of rewarded videos, and watches the videos.</summary>
 static class VideoSteps
 {
+    /// <summary>The reward for the main screen's video after <see cref="RestartWithVideos"/>, in coins.</summary>
+    public const int OfferCoins = 40;
+
+    /// <summary>The reward of the news board after <see cref="RestartWithVideos"/>, in bricks.</summary>
+    public const int BoardBricks = 2;
+
     /// <summary>The videos that the main screen offers.</summary>
     public static AdvertisementData OfferData => GlobalConfigs.Instance.hudAdvertisement!;
 
@@ -17,6 +23,9 @@ static class VideoSteps
     public static CityAdvertisementBehaviour Board => WorldController.Instance!.Home!.PlayerCity.GetSlot<CityAdvertisementBehaviour>()!;
 
     static UIScreen Top => ScreenController.Instance.Peek()!;
+
+    /// <summary>Restarts the game at a level at which the main screen and the news board offer videos.</summary>
+    public static void RestartWithVideos(this StartedGame game) => game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
 
     /// <summary>Clicks a button that offers a rewarded video, confirms, and watches the video to its end.</summary>
     public static void WatchVideo(this StartedGame game, UIRect button)
