@@ -14,21 +14,21 @@ public sealed class BakeryTests
         farm.TakePicture("farm");
 
         game.Click(() => Farm.Bakery);
-        var (bread, oven) = (game.Find(() => Farm.Part<ProductionItemView>()), game.Find(() => Farm.Part<FactoryMachine>()));
+        var (bread, oven) = (game.Find(() => Screens.Part<ProductionItemView>()), game.Find(() => Screens.Part<FactoryMachine>()));
         farm.TakePicture("bakery");
         // One bread is dragged into the oven, and a second one waits in the queue. There is no slot for a third.
         game.Drag(bread, oven);
         game.WaitUntil(() => Farm.BreadInOven == 1);
         farm.TakePicture("bakes");
         for (int i = 0; i < 2; i++)
-            game.Click(() => Farm.MainButton);
+            game.Click(() => Screens.MainButton);
         farm.TakePicture("no-place");
         Assert.Equal("2", game.Ask(() => Farm.BreadInOven));
 
         farm.RestartLater(10);
         farm.TakePicture("bread-waits");
         game.Click(() => Farm.Bakery);
-        var shelf = game.Find(() => Farm.Parts<FactoryReadyItemView>().Take(2));
+        var shelf = game.Find(() => Screens.Parts<FactoryReadyItemView>().Take(2));
         farm.TakePicture("shelf");
         game.Drag(shelf);
         farm.TakePicture("bread-flies");

@@ -14,50 +14,50 @@ public sealed class DecorationTests
         farm.RestartLater(0, "decorations.json");
 
         game.Click(() => MainScreen.Instance!.ShopButton);
-        game.Click(() => Farm.Parts<ShopTab>().LastOrDefault());
+        game.Click(() => Screens.Parts<ShopTab>().LastOrDefault());
         farm.TakePicture("shop");
-        game.Click(() => Farm.Part<ShopEntityItemView>());
+        game.Click(() => Screens.Part<ShopEntityItemView>());
         game.Find(() => MainScreen.Instance!.EditTool.ApplyButton);
         farm.TakePicture("bought");
         game.Click(() => MainScreen.Instance!.EditTool.ApplyButton);
-        game.WaitUntil(() => Farm.Decoration != null && Farm.IsIdle);
+        game.WaitUntil(() => Farm.Decoration != null && Screens.IsIdle);
 
         var hay = game.Find(() => Farm.Decoration);
-        game.Do("mousemove", $"{hay.X}", $"{hay.Y}", "mousedown", "1");
+        game.Control("mousemove", $"{hay.X}", $"{hay.Y}", "mousedown", "1");
         game.WaitUntil(() => MainScreen.Instance!.EditTool.Entity != null);
-        game.Do("mousemove", $"{hay.X + 60}", $"{hay.Y + 30}", "sleep", "0.3", "mouseup", "1");
+        game.Control("mousemove", $"{hay.X + 60}", $"{hay.Y + 30}", "sleep", "0.3", "mouseup", "1");
         farm.TakePicture("moved");
         game.Click(() => MainScreen.Instance!.EditTool.InventoryButton);
-        game.WaitUntil(() => Farm.Decoration == null && Farm.IsIdle);
+        game.WaitUntil(() => Farm.Decoration == null && Screens.IsIdle);
         farm.TakePicture("stored");
 
         game.Click(() => MainScreen.Instance!.Object.GetBelow<StorageCount>());
-        game.Click(() => Farm.Part<InventoryItemView>());
-        game.Find(() => Farm.Part<InventoryItemTooltip>());
+        game.Click(() => Screens.Part<InventoryItemView>());
+        game.Find(() => Screens.Part<InventoryItemTooltip>());
         farm.TakePicture("barn");
         int money = int.Parse(game.Ask(() => Inventory.InstanceReadonly.money));
-        game.Click(() => ((InventoryScreen)Farm.Top!).Tooltip.SellButton);
+        game.Click(() => ((InventoryScreen)Screens.Top!).Tooltip.SellButton);
         game.WaitUntil(() => Inventory.InstanceReadonly.storage < 15);
         Assert.InRange(int.Parse(game.Ask(() => Inventory.InstanceReadonly.money)), money + 1, int.MaxValue);
 
-        game.Click(() => Farm.Part<SkinButton>());
+        game.Click(() => Screens.Part<SkinButton>());
         // A tutorial explains how to change a building's skin, and where to find the skins later.
         game.WaitUntil(() => TutorialSystem.active);
         farm.TakePicture("wardrobe");
-        while (game.Ask(() => TutorialSystem.active) == bool.TrueString)
+        while (game.Is(() => TutorialSystem.active))
             farm.FollowTutorial();
-        if (game.Ask(() => Farm.IsIdle) != bool.TrueString)
+        if (!game.Is(() => Screens.IsIdle))
             farm.ClosePanel();
         farm.TakePicture("painted");
 
         game.Click(() => MainScreen.Instance!.Part<MoneyCount>());
         farm.TakePicture("bank");
-        game.Click(() => Farm.Part<BankPackage>()?.BuyButton);
-        game.Click(() => Farm.PayButton);
-        game.WaitUntil(() => Farm.Top is SuccessBuyScreen);
+        game.Click(() => Screens.Part<BankPackage>()?.BuyButton);
+        game.Click(() => Screens.PayButton);
+        game.WaitUntil(() => Screens.Top is SuccessBuyScreen);
         farm.TakePicture("coins");
         farm.Tap(640, 80);
-        game.WaitUntil(() => Farm.IsIdle);
+        game.WaitUntil(() => Screens.IsIdle);
         farm.RestartLater(1);
         Assert.InRange(int.Parse(game.Ask(() => Inventory.InstanceReadonly.money)), money + 2001, int.MaxValue);
     }

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Corvane.Gui.Games;
-using Corvane.Kit;
 using Corvane.Modules;
 using Engine;
 
@@ -17,37 +16,37 @@ public sealed class DigTests
         farm.RestartLater(int.Parse(game.Ask(() => Meadow.MinutesToDig), CultureInfo.InvariantCulture), "dig.json");
         farm.TakePicture("begun");
         // A tutorial leads the player to the dig.
-        while (game.Ask(() => Farm.Top is GoldDiggerMainScreen && !TutorialSystem.active) != bool.TrueString)
+        while (!game.Is(() => Screens.Top is GoldDiggerMainScreen && !TutorialSystem.active))
             farm.FollowTutorial();
         farm.TakePicture("meadow");
-        while (game.Ask(() => Meadow.Progress.finishedField) != bool.TrueString)
+        while (!game.Is(() => Meadow.Progress.finishedField))
         {
             if (game.Ask(() => Meadow.Event.Life.amount) == "0")
                 BuyShovels();
             Dig();
         }
-        game.WaitUntil(() => Farm.Top is AwardsScreen);
+        game.WaitUntil(() => Screens.Top is AwardsScreen);
         farm.TakePicture("find");
-        game.Click(() => Farm.MainButton);
-        while (game.Ask(() => Farm.Top is GoldDiggerMainScreen && !TutorialSystem.active) != bool.TrueString)
+        game.Click(() => Screens.MainButton);
+        while (!game.Is(() => Screens.Top is GoldDiggerMainScreen && !TutorialSystem.active))
             farm.FollowTutorial();
         farm.TakePicture("lifted-out");
-        game.Click(() => Farm.Top is GoldDiggerMainScreen meadow ? meadow.NextFieldButton : null);
+        game.Click(() => Screens.Top is GoldDiggerMainScreen meadow ? meadow.NextFieldButton : null);
         game.WaitUntil(() => !Meadow.Progress.finishedField);
         BuyShovels();
         farm.TakePicture("next-meadow");
 
         farm.RestartLater(int.Parse(game.Ask(() => Meadow.MinutesToEnd), CultureInfo.InvariantCulture));
         game.Ask(() => Meadow.Event.ShowScreen());
-        game.WaitUntil(() => Farm.Top is GoldDiggerMainScreen);
+        game.WaitUntil(() => Screens.Top is GoldDiggerMainScreen);
         game.Ask(() => Meadow.LeaveSeconds());
         farm.TakePicture("last-seconds");
-        while (game.Ask(() => Meadow.Event.IsOpen && Meadow.Event.Life.amount > 3) == bool.TrueString)
+        while (game.Is(() => Meadow.Event.IsOpen && Meadow.Event.Life.amount > 3))
             Dig();
-        game.WaitUntil(() => Farm.Top is GoldDiggerEndScreen);
+        game.WaitUntil(() => Screens.Top is GoldDiggerEndScreen);
         farm.TakePicture("end");
-        game.Click(() => Farm.MainButton);
-        game.WaitUntil(() => Farm.IsIdle);
+        game.Click(() => Screens.MainButton);
+        game.WaitUntil(() => Screens.IsIdle);
         farm.TakePicture("farm");
 
         void Dig()
@@ -55,19 +54,19 @@ public sealed class DigTests
             // The event may end at any moment. Then there is no tile left to click.
             game.ClickUnless(
                 () => !Meadow.Event.IsOpen,
-                () => Farm.Top is GoldDiggerMainScreen { Field: { Locked: false } field } ? field.FindClosedTile() : null);
+                () => Screens.Top is GoldDiggerMainScreen { Field: { Locked: false } field } ? field.FindClosedTile() : null);
             game.WaitForFrame();
         }
 
         void BuyShovels()
         {
-            game.Click(() => Farm.Top is GoldDiggerMainScreen meadow ? meadow.ShopButton : null);
+            game.Click(() => Screens.Top is GoldDiggerMainScreen meadow ? meadow.ShopButton : null);
             game.Click(() => Meadow.Shovels);
             farm.TakePicture("stall");
-            game.Click(() => Farm.Top is AwardsScreen ? Farm.MainButton : null);
-            game.WaitUntil(() => Farm.Top is GoldDiggerShopScreen && !DropSystem.Active);
-            game.Click(() => Farm.Parts<RoundButton>().FirstOrDefault(button => button.IsCross));
-            game.WaitUntil(() => Farm.Top is GoldDiggerMainScreen);
+            game.Click(() => Screens.Top is AwardsScreen ? Screens.MainButton : null);
+            game.WaitUntil(() => Screens.Top is GoldDiggerShopScreen && !DropSystem.Active);
+            game.Click(() => Screens.CloseButton);
+            game.WaitUntil(() => Screens.Top is GoldDiggerMainScreen);
         }
     }
 
@@ -93,7 +92,7 @@ public sealed class DigTests
         }
 
         /// <summary>The buy button of the shovels that cost coins, or null if the shop isn't open.</summary>
-        public static Component? Shovels => Farm.Top is GoldDiggerShopScreen stall
+        public static Component? Shovels => Screens.Top is GoldDiggerShopScreen stall
             ? stall.Shop.Items.FirstOrDefault(item => Event.ShopProgress!.EventShop.GetShopItem(item.ItemIndex).cost.Contains(ItemStack.Money(1500)))?.BuyButton
             : null;
     }

@@ -10,7 +10,7 @@ public sealed class FirstTutorialsTests
     public void FirstTutorialsLeadToTheFirstCompletedOrder()
     {
         using var farm = new PlayedFarm("tutorials", tutorials: true);
-        for (int i = 0; farm.Window.Ask(() => FirstStartTutorial.Completed && !TutorialSystem.active) != bool.TrueString; i++)
+        for (int i = 0; !farm.Window.Is(() => FirstStartTutorial.Completed && !TutorialSystem.active); i++)
         {
             if (i == 200)
                 Assert.Fail($"The tutorials didn't end after 200 steps. {farm.Window.Save("stuck")} shows the screen.");

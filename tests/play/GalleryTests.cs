@@ -9,25 +9,25 @@ public sealed class GalleryTests
         var (button, field, text) = (window.WaitForPosition("button"), window.WaitForPosition("field"), window.WaitForPosition("text"));
 
         // The button must count every click, although each is shorter than a frame and several of them come within a millisecond.
-        window.Do("mousemove", $"{button.X}", $"{button.Y}", "click", "--repeat", "20", "--delay", "0", "1");
+        window.Control("mousemove", $"{button.X}", $"{button.Y}", "click", "--repeat", "20", "--delay", "0", "1");
         window.WaitFor("clicks 20");
 
-        window.Do(
+        window.Control(
             "mousemove", $"{field.X}", $"{field.Y}", "mousedown", "1",
             "mousemove_relative", "30", "10", "sleep", "0.1", "mousemove_relative", "50", "20", "mouseup", "1");
         Assert.Equal("80 30", window.WaitFor("drag ends after "));
-        window.Do("click", "4");
+        window.Control("click", "4");
         window.WaitFor("wheel 1");
 
         window.Click(text);
         // The text field accepts letters only from the next frame on.
         window.WaitForFrame();
         window.UseKeyboard("us,ru");
-        window.Do("type", "Пшеница, bread");
+        window.Control("type", "Пшеница, bread");
         window.WaitFor("text Пшеница, bread");
         window.Save("gallery-input");
 
-        window.Do("search", "--name", "allery", "windowsize", "--sync", "900", "600");
+        window.Control("search", "--name", "allery", "windowsize", "--sync", "900", "600");
         button = window.WaitForPosition("button");
         Assert.Equal("900 600", window.WaitFor("window "));
         window.Click(button);
@@ -39,13 +39,13 @@ public sealed class GalleryTests
     {
         using var window = new PlayedWindow("Gallery");
         string first = window.WaitFor("page ");
-        window.Do("key", "Down");
+        window.Control("key", "Down");
         Assert.NotEqual(first, window.WaitFor("page "));
         // This position is in the search field above the list.
         window.Click((120, 30));
         window.WaitForFrame();
-        window.Do("type", "overV");
-        window.Do("key", "Return");
+        window.Control("type", "overV");
+        window.Control("key", "Return");
         // On a slow computer, the arrow key may repeat itself, so that other pages open first.
         window.WaitFor("page Gallery/UI kit/Overview");
         window.Save("gallery");

@@ -15,10 +15,10 @@ public sealed class LandTests
         game.Drag((900, 560), (900, 550), (900, 370));
 
         game.Click(() => Farm.NewLand);
-        game.Find(() => Farm.MainButton);
+        game.Find(() => Screens.MainButton);
         farm.TakePicture("price");
-        game.Click(() => Farm.MainButton);
-        game.WaitUntil(() => Farm.NewLand.InProgress && Farm.IsIdle);
+        game.Click(() => Screens.MainButton);
+        game.WaitUntil(() => Farm.NewLand.InProgress && Screens.IsIdle);
         game.Find(() => Farm.SpeedupButton);
         farm.TakePicture("clearing");
         game.Click(() => Farm.SpeedupButton);
@@ -30,19 +30,19 @@ public sealed class LandTests
 
         // After a long press on the field, the player can drag it to the new land.
         var (field, land) = (game.Find(() => Farm.NearestField), game.Find(() => Farm.NewLand));
-        game.Do("mousemove", $"{field.X}", $"{field.Y}", "mousedown", "1");
+        game.Control("mousemove", $"{field.X}", $"{field.Y}", "mousedown", "1");
         game.WaitUntil(() => MainScreen.Instance!.EditTool.Entity != null);
-        game.Do("mousemove", $"{land.X}", $"{land.Y}", "sleep", "0.3", "mouseup", "1");
+        game.Control("mousemove", $"{land.X}", $"{land.Y}", "sleep", "0.3", "mouseup", "1");
         farm.TakePicture("moves");
         game.Click(() => MainScreen.Instance!.EditTool.ApplyButton);
         game.WaitUntil(() => Farm.Fields.Any(field => Farm.NewLand.Contains(field.position)) && MainScreen.Instance!.EditTool.Entity == null);
 
         // The grass may be outside the window, so the camera moves there first.
-        game.Ask(() => Farm.LookAt(Farm.Grass!));
+        game.Run(() => Farm.LookAt(Farm.Grass!));
         game.Click(() => Farm.Grass);
         game.WaitUntil(() => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.grass) > 0);
         farm.TakePicture("mown");
-        game.Ask(() => Farm.LookAt(Farm.NewLand));
+        game.Run(() => Farm.LookAt(Farm.NewLand));
 
         // Builds a brick road that is above the moved field in the window.
         game.Click(() => MainScreen.Instance!.RoadBuildingButton);
@@ -58,7 +58,8 @@ public sealed class LandTests
 
         farm.RestartLater(1);
         farm.TakePicture("next-day");
-        Assert.Equal(bool.TrueString,
-            game.Ask(() => Farm.Bricks > 1 && Farm.NewLand.Unlocked && Farm.Fields.Any(field => Farm.NewLand.Contains(field.position))));
+        Assert.True(game.Is(() => Farm.Bricks > 1));
+        Assert.True(game.Is(() => Farm.NewLand.Unlocked));
+        Assert.True(game.Is(() => Farm.Fields.Any(field => Farm.NewLand.Contains(field.position))));
     }
 }

@@ -15,7 +15,7 @@ public sealed class NewPlayerTests
         farm.SowWheat();
 
         game.Click(() => Farm.Pen);
-        var (feed, cows) = (game.Find(() => Farm.Part<ProductionItemView>()), game.Find(() => Farm.Parts<AnimalUIItemView>()));
+        var (feed, cows) = (game.Find(() => Screens.Part<ProductionItemView>()), game.Find(() => Screens.Parts<AnimalUIItemView>()));
         farm.TakePicture("hungry-cows");
         game.Drag([feed, .. cows]);
         game.WaitUntil(() => Farm.Pen.Recipes!.CountActive == 3);
@@ -25,14 +25,14 @@ public sealed class NewPlayerTests
         farm.RestartLater(15);
         farm.TakePicture("grown");
         game.Click(() => Farm.Fields.First());
-        game.Find(() => Farm.Part<ProductionItemView>());
+        game.Find(() => Screens.Part<ProductionItemView>());
         farm.TakePicture("ripe");
         game.Drag(game.Find(() => Farm.Fields));
         farm.TakePicture("harvest");
-        game.WaitUntil(() => Farm.Fields.All(field => field.Recipes!.IsEmpty) && Farm.IsIdle);
+        game.WaitUntil(() => Farm.Fields.All(field => field.Recipes!.IsEmpty) && Screens.IsIdle);
 
         game.Click(() => Farm.Pen);
-        game.Drag(game.Find(() => Farm.Parts<AnimalUIItemView>()));
+        game.Drag(game.Find(() => Screens.Parts<AnimalUIItemView>()));
         farm.TakePicture("milk");
         game.WaitUntil(() => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.milk) == 3);
         farm.ClosePanel();
@@ -47,19 +47,19 @@ public sealed class NewPlayerTests
         game.Click(() => Farm.SpeedupButton);
         game.WaitUntil(() => Farm.Fields.First().Recipes!.Finished);
         // A tooltip then offers to speed up the next field. It covers the first field, so the player closes it.
-        game.Do("key", "Escape");
+        game.Control("key", "Escape");
         game.WaitUntil(() => Farm.SpeedupButton == null);
         game.Click(() => Farm.Fields.First());
-        game.Find(() => Farm.Part<ProductionItemView>());
+        game.Find(() => Screens.Part<ProductionItemView>());
         game.Click(() => Farm.Fields.First());
         game.WaitUntil(() => Farm.Fields.First().Recipes!.IsEmpty);
         // On a slow computer, the other fields are ripe by now. Their panel then stays open and must be closed.
-        if (game.Ask(() => Farm.Fields.Any(field => field.Recipes!.Finished)) == bool.TrueString)
-            game.Click(() => Farm.Parts<RoundButton>().FirstOrDefault(button => button.IsCross));
+        if (game.Is(() => Farm.Fields.Any(field => field.Recipes!.Finished)))
+            game.Click(() => Screens.CloseButton);
         farm.CollectLevelReward();
 
         game.Click(() => MainScreen.Instance!.SettingsButton);
-        game.Find(() => Farm.Part<Switch>());
+        game.Find(() => Screens.Part<Switch>());
         farm.TakePicture("settings");
         farm.ClosePanel();
 

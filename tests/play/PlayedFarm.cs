@@ -1,4 +1,3 @@
-using Corvane.Kit;
 using Corvane.Modules;
 using MongoDB.Bson;
 using MongoDB.Bson.Serialization;
@@ -53,7 +52,7 @@ sealed class PlayedFarm : IDisposable
     /// <summary>Makes the click or the drag that the tutorial asks for at the moment, if any.</summary>
     public void FollowTutorial()
     {
-        var positions = Window.FindPositions(() => Farm.TutorialPath);
+        var positions = Window.FindPositions(() => Screens.TutorialPath);
         if (positions.Length == 1)
             Window.Click(positions[0]);
         else if (positions.Length > 1)
@@ -66,68 +65,69 @@ sealed class PlayedFarm : IDisposable
     public void TakePicture(string at)
     {
         // Without a graphics card, the game draws in the lowest quality. Only the frame that is saved here has high quality.
-        Window.Ask(() => Farm.Draw(Quality.QualityLevel.High));
+        Window.Run(() => Quality.SetQuality(Quality.QualityLevel.High));
         Window.WaitForFrame();
         Window.Save($"{_journey}-{++_step:00}-{at}");
-        Window.Ask(() => Farm.Draw(Quality.GetDefaultQuality()));
+        Window.Run(() => Quality.SetQuality(Quality.GetDefaultQuality()));
     }
 
     /// <summary>Clicks at a position as soon as the open screen accepts clicks. Used for screens that can be clicked anywhere.</summary>
     public void Tap(int x, int y)
     {
-        Window.WaitUntil(() => Farm.TakesClicks);
+        Window.WaitUntil(() => Screens.TakesClicks);
         Window.Click((x, y));
     }
 
     /// <summary>Closes the open screen with the cross in its corner.</summary>
     public void ClosePanel()
     {
-        Window.Click(() => Farm.Parts<RoundButton>().FirstOrDefault(button => button.IsCross));
-        Window.WaitUntil(() => Farm.IsIdle);
+        Window.Click(() => Screens.CloseButton);
+        Window.WaitUntil(() => Screens.IsIdle);
     }
 
     /// <summary>Opens the panel of a field and drags wheat from it over all fields.</summary>
     public void SowWheat()
     {
         Window.Click(() => Farm.Fields.First());
-        var wheat = Window.Find(() => Farm.Part<ProductionItemView>());
+        var wheat = Window.Find(() => Screens.Part<ProductionItemView>());
         TakePicture("seeds");
         Window.Drag([wheat, .. Window.Find(() => Farm.Fields)]);
-        Window.WaitUntil(() => Farm.Fields.All(field => !field.Recipes!.IsEmpty) && Farm.IsIdle);
+        Window.WaitUntil(() => Farm.Fields.All(field => !field.Recipes!.IsEmpty) && Screens.IsIdle);
         TakePicture("sown");
     }
 
     /// <summary>Completes all orders for which the player has the items. Stops when the player reaches a new level.</summary>
     public void Deliver()
     {
-        while (Window.Ask(() => Farm.Top is not LevelUpScreen && Orderboard.InstanceReadonly.hasReadyOrder) == bool.TrueString)
+        while (Window.Is(() => Screens.Top is not LevelUpScreen && Orderboard.InstanceReadonly.hasReadyOrder))
         {
             // The camera may have moved when a panel opened. If the order board is then too close to the top of the window, the player drags the
             // town down.
-            var board = Window.Find(() => Farm.OrderBoard);
+            var board = Window.Find(() => Town.OrderBoard);
             if (board.Y < 150)
                 Window.Drag((700, 300), (700, 310), (700, 460 - board.Y));
-            Window.Click(() => Farm.OrderBoard);
-            Window.Click(() => Farm.ReadyOrder);
+            Window.Click(() => Town.OrderBoard);
+            Window.Click(() => Screens.ReadyOrder);
             TakePicture("orders");
-            Window.Click(() => Farm.DeliverButton);
+            Window.Click(() => Screens.DeliverButton);
             TakePicture("delivered");
             // Waits until clicks are accepted again: on the main screen when all rewards have reached their counters, or on a screen that has
             // opened automatically, such as that of a new level. While a screen is closing, Top is null.
-            Window.WaitUntil(() => Farm.IsIdle && !Inventory.InstanceReadonly.AvailableLevelUp || Farm.Top is not (null or OrderBoardScreen or MainScreen));
+            Window.WaitUntil(() =>
+                Screens.IsIdle && !Inventory.InstanceReadonly.AvailableLevelUp || Screens.Top is not (null or OrderBoardScreen or MainScreen));
         }
     }
 
     /// <summary>Waits for the screen that opens automatically on a new level, and takes the gift.</summary>
     public void CollectLevelReward()
     {
-        Window.Find(() => Farm.Top is LevelUpScreen ? Farm.MainButton : null);
+        Window.Find(() => Screens.Top is LevelUpScreen ? Screens.MainButton : null);
         TakePicture("level");
-        Window.Click(() => Farm.MainButton);
-        Window.Find(() => Farm.MainButton);
+        Window.Click(() => Screens.MainButton);
+        Window.Find(() => Screens.MainButton);
         TakePicture("gift");
-        Window.Click(() => Farm.MainButton);
-        Window.WaitUntil(() => Farm.IsIdle);
+        Window.Click(() => Screens.MainButton);
+        Window.WaitUntil(() => Screens.IsIdle);
         TakePicture("gift-taken");
     }
 
@@ -178,6 +178,6 @@ sealed class PlayedFarm : IDisposable
     void WaitForFarm()
     {
         Window.WaitFor("The farm is on the screen.");
-        Window.WaitUntil(() => Farm.CloseNews());
+        Window.WaitUntil(() => Screens.TryCloseNews());
     }
 }

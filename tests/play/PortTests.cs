@@ -13,41 +13,41 @@ public sealed class PortTests
         using var farm = new PlayedFarm("port");
         var game = farm.Window;
         farm.RestartLater(4, "port.json");
-        game.Click(() => Farm.Part<CargoportButton>());
-        game.WaitUntil(() => Farm.Top is CargoportScreen);
+        game.Click(() => Screens.Part<CargoportButton>());
+        game.WaitUntil(() => Screens.Top is CargoportScreen);
         farm.TakePicture("crates");
-        game.Drag(game.Find(() => Farm.Parts<CargoNeedItemView>()));
+        game.Drag(game.Find(() => Screens.Parts<CargoNeedItemView>()));
         game.WaitUntil(() => Harbour.Ship.finishTime.IsActive);
         farm.TakePicture("loaded");
         game.Click(() => Harbour.SpeedupButton);
         game.WaitUntil(() => Harbour.Ship.IsFinish);
         farm.TakePicture("back");
-        game.Drag(game.Find(() => Farm.Parts<CargoRewardItem>()));
+        game.Drag(game.Find(() => Screens.Parts<CargoRewardItem>()));
         game.WaitUntil(() => !Harbour.Ship.IsFinish && !DropSystem.Active);
         farm.TakePicture("unloaded");
         farm.ClosePanel();
 
-        game.Ask(() => Farm.LookAt(Harbour.Pier));
+        game.Run(() => Farm.LookAt(Harbour.Pier));
         game.Click(() => Harbour.Pier);
-        game.WaitUntil(() => Farm.Top is HydroplanScreen);
+        game.WaitUntil(() => Screens.Top is HydroplanScreen);
         farm.TakePicture("islands");
         game.Click(() => Harbour.FirstIsland);
-        game.Click(() => Farm.MainButton);
-        game.WaitUntil(() => Farm.Top is HydroplanScreen && Harbour.Plane.IsFlying);
+        game.Click(() => Screens.MainButton);
+        game.WaitUntil(() => Screens.Top is HydroplanScreen && Harbour.Plane.IsFlying);
         farm.TakePicture("flies");
         farm.ClosePanel();
         farm.TakePicture("takes-off");
 
         farm.RestartLater(120);
-        game.Ask(() => Farm.LookAt(Harbour.Pier));
+        game.Run(() => Farm.LookAt(Harbour.Pier));
         farm.TakePicture("landed");
         game.Click(() => Harbour.SeenPlane);
-        game.WaitUntil(() => Farm.Top is ChestScreenHydro);
+        game.WaitUntil(() => Screens.Top is ChestScreenHydro);
         farm.TakePicture("chest");
         farm.Tap(900, 300);
         farm.TakePicture("cargo");
-        game.Drag(game.Find(() => Farm.Parts<HydroAwardStackView>()));
-        game.WaitUntil(() => Harbour.Plane.IsReadyToFly && Farm.IsIdle);
+        game.Drag(game.Find(() => Screens.Parts<HydroAwardStackView>()));
+        game.WaitUntil(() => Harbour.Plane.IsReadyToFly && Screens.IsIdle);
         farm.TakePicture("home");
     }
 
@@ -62,8 +62,8 @@ public sealed class PortTests
 
         public static HydroplanePlaneView? SeenPlane => Pier.Object.GetBelow<HydroplanePlaneView>();
 
-        public static BlockButton? SpeedupButton => Farm.Part<CargoportShipView>()?.SpeedupButton is { Object.IsLive: true } button ? button : null;
+        public static BlockButton? SpeedupButton => Screens.Part<CargoportShipView>()?.SpeedupButton is { Object.IsLive: true } button ? button : null;
 
-        public static Component? FirstIsland => Farm.Part<IslandView>()?.SelectButton;
+        public static Component? FirstIsland => Screens.Part<IslandView>()?.SelectButton;
     }
 }

@@ -10,7 +10,7 @@ public sealed class PurchaseTests
 {
     /// <summary>The buy button of the building materials. Null if another offer is shown, or if the materials have already been bought today.</summary>
     static Component? BoardsButton =>
-        Farm.Top is PromoScreen { Current: { promoData.promo: DailyOfferMaterialsPromoBehaviour { Progress.IsCooldown: false } } page }
+        Screens.Top is PromoScreen { Current: { promoData.promo: DailyOfferMaterialsPromoBehaviour { Progress.IsCooldown: false } } page }
             ? page.Object.GetBelow<PromoBuyButtonRenderer>()?.Button
             : null;
 
@@ -22,16 +22,16 @@ public sealed class PurchaseTests
         farm.RestartLater(0, "port.json");
         Assert.Equal(bool.FalseString, game.Ask(() => MainScreen.Instance!.Offers.Shown != null));
         game.Click(() => MainScreen.Instance!.Part<MoneyCount>());
-        Buy(() => Farm.Part<BankPackage>()?.BuyButton);
+        Buy(() => Screens.Part<BankPackage>()?.BuyButton);
 
         // While no event is running, an offer may open automatically and cover the main screen.
-        game.WaitUntil(() => MainScreen.Instance!.Offers.Shown != null && (Farm.IsIdle || Farm.Top is PromoScreen));
+        game.WaitUntil(() => MainScreen.Instance!.Offers.Shown != null && (Screens.IsIdle || Screens.Top is PromoScreen));
         farm.TakePicture("offers-begin");
-        if (game.Ask(() => Farm.IsIdle) == bool.TrueString)
+        if (game.Is(() => Screens.IsIdle))
             game.Click(() => MainScreen.Instance!.Offers);
-        game.WaitUntil(() => Farm.Top is PromoScreen);
+        game.WaitUntil(() => Screens.Top is PromoScreen);
         while (game.Ask(() => BoardsButton != null) == bool.FalseString)
-            game.Click(() => ((PromoScreen)Farm.Top!).RightButton);
+            game.Click(() => ((PromoScreen)Screens.Top!).RightButton);
         farm.TakePicture("boards");
         int before = int.Parse(game.Ask(() => Inventory.InstanceReadonly.storage));
         Buy(() => BoardsButton);
@@ -45,11 +45,11 @@ public sealed class PurchaseTests
         void Buy(Func<Component?> button)
         {
             game.Click(button);
-            game.Click(() => Farm.PayButton);
-            game.WaitUntil(() => Farm.Top is SuccessBuyScreen);
+            game.Click(() => Screens.PayButton);
+            game.WaitUntil(() => Screens.Top is SuccessBuyScreen);
             farm.TakePicture("bought");
             farm.Tap(640, 80);
-            game.WaitUntil(() => !DropSystem.Active && Farm.Top is MainScreen or PromoScreen);
+            game.WaitUntil(() => !DropSystem.Active && Screens.Top is MainScreen or PromoScreen);
         }
     }
 }

@@ -14,7 +14,7 @@ public sealed class RewardedVideoTests
         farm.RestartLater(0, "port.json");
         int money = Money();
         Watch(() => MainScreen.Instance!.Part<RewardVideoButton>().Target.Get<Panel>());
-        game.WaitUntil(() => Farm.IsIdle && !MainScreen.Instance!.Part<RewardVideoButton>().IsShown);
+        game.WaitUntil(() => Screens.IsIdle && !MainScreen.Instance!.Part<RewardVideoButton>().IsShown);
         farm.TakePicture("paid");
         Assert.Equal(money + 40, Money());
 
@@ -31,8 +31,8 @@ public sealed class RewardedVideoTests
         void Watch(Func<Component?> offer)
         {
             game.Click(offer);
-            game.Click(() => (Farm.Top as AdvertisementConfirmScreen)?.playBtn);
-            game.WaitUntil(() => Farm.Top is NewsreelScreen);
+            game.Click(() => (Screens.Top as AdvertisementConfirmScreen)?.playBtn);
+            game.WaitUntil(() => Screens.Top is NewsreelScreen);
             farm.TakePicture("newsreel");
         }
 

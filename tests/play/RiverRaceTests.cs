@@ -15,20 +15,20 @@ public sealed class RiverRaceTests
         farm.RestartLater(int.Parse(game.Ask(() => River.MinutesToRace), CultureInfo.InvariantCulture), "port.json");
         farm.TakePicture("begun");
         // Tutorials lead the player to the race and start it.
-        while (game.Ask(() => River.Race is { IsFlying: true }) != bool.TrueString)
+        while (!game.Is(() => River.Race is { IsFlying: true }))
             farm.FollowTutorial();
         farm.TakePicture("river");
         // The plane moves up by a drag of the mouse, and down again by a key.
         game.Drag((700, 400), (700, 300));
         game.WaitUntil(() => River.Race is { Game.Plane.CoursePosition.Y: > 200 });
         farm.TakePicture("upper-lane");
-        game.Do("key", "Down");
-        game.WaitUntil(() => Farm.Top is PlaneMiniGameWinScreen && TutorialSystem.active);
-        while (game.Ask(() => TutorialSystem.active) == bool.TrueString)
+        game.Control("key", "Down");
+        game.WaitUntil(() => Screens.Top is PlaneMiniGameWinScreen && TutorialSystem.active);
+        while (game.Is(() => TutorialSystem.active))
             farm.FollowTutorial();
         farm.TakePicture("home");
-        game.Click(() => Farm.MainButton);
-        game.WaitUntil(() => Farm.Top is MinigamesMainScreen { Score.Locked: false } && River.Event.Progress!.CurrentLevelIndex == 1);
+        game.Click(() => Screens.MainButton);
+        game.WaitUntil(() => Screens.Top is MinigamesMainScreen { Score.Locked: false } && River.Event.Progress!.CurrentLevelIndex == 1);
         farm.TakePicture("counted");
     }
 
@@ -40,6 +40,6 @@ public sealed class RiverRaceTests
         public static int MinutesToRace =>
             (int)(GameData.All<PlaneEventData>().Single().NearestSchedule.startTime - GameTime.time).value / GameTime.MINUTE + 60;
 
-        public static PlaneMiniGameScreen? Race => Farm.Top as PlaneMiniGameScreen;
+        public static PlaneMiniGameScreen? Race => Screens.Top as PlaneMiniGameScreen;
     }
 }

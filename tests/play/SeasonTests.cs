@@ -14,22 +14,22 @@ public sealed class SeasonTests
         using var farm = new PlayedFarm("season");
         var game = farm.Window;
         farm.RestartLater(4, "port.json");
-        game.Click(() => Farm.Part<SeasonPassButton>());
-        game.WaitUntil(() => Farm.Top is SeasonPassScreen);
+        game.Click(() => Screens.Part<SeasonPassButton>());
+        game.WaitUntil(() => Screens.Top is SeasonPassScreen);
         farm.TakePicture("road");
         Take();
         farm.TakePicture("gift");
-        game.Click(() => Farm.MainButton);
+        game.Click(() => Screens.MainButton);
 
-        game.Click(() => Farm.Part<SeasonPassTicketView>()?.BuyButton);
-        game.WaitUntil(() => Farm.Top is SeasonPassOfferScreen);
+        game.Click(() => Screens.Part<SeasonPassTicketView>()?.BuyButton);
+        game.WaitUntil(() => Screens.Top is SeasonPassOfferScreen);
         farm.TakePicture("golden-side");
-        game.Click(() => Farm.MainButton);
-        game.Click(() => Farm.PayButton);
-        game.WaitUntil(() => Farm.Top is SuccessBuyScreen);
+        game.Click(() => Screens.MainButton);
+        game.Click(() => Screens.PayButton);
+        game.WaitUntil(() => Screens.Top is SuccessBuyScreen);
         farm.TakePicture("bought");
         farm.Tap(640, 100);
-        game.WaitUntil(() => Farm.Top is SeasonPassScreen && !DropSystem.Active);
+        game.WaitUntil(() => Screens.Top is SeasonPassScreen && !DropSystem.Active);
         farm.TakePicture("opened");
         Take();
         Assert.Equal("1 1", game.Ask(() =>
@@ -37,8 +37,8 @@ public sealed class SeasonTests
 
         void Take()
         {
-            game.Click(() => Farm.Parts<BlockButton>().FirstOrDefault(button => button.Tone == Tone.Leaf));
-            game.WaitUntil(() => Farm.Top is SeasonPassAwardScreen);
+            game.Click(() => Screens.Parts<BlockButton>().FirstOrDefault(button => button.Tone == Tone.Leaf));
+            game.WaitUntil(() => Screens.Top is SeasonPassAwardScreen);
         }
     }
 }

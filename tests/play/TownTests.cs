@@ -12,43 +12,43 @@ public sealed class TownTests
         var game = farm.Window;
         farm.RestartLater(0, "town.json");
 
-        game.Ask(() => Farm.LookAt(Farm.FirstHouse));
-        game.Click(() => Farm.FirstHouse);
-        game.Find(() => Farm.MainButton);
+        game.Run(() => Farm.LookAt(Town.FirstHouse));
+        game.Click(() => Town.FirstHouse);
+        game.Find(() => Screens.MainButton);
         farm.TakePicture("plan");
-        game.Click(() => Farm.MainButton);
-        game.WaitUntil(() => Farm.FirstHouse.upgradeInProgress && Farm.IsIdle);
+        game.Click(() => Screens.MainButton);
+        game.WaitUntil(() => Town.FirstHouse.upgradeInProgress && Screens.IsIdle);
         farm.TakePicture("site");
-        game.Click(() => Farm.FirstHouse);
+        game.Click(() => Town.FirstHouse);
         game.Click(() => Farm.SpeedupButton);
-        game.WaitUntil(() => Farm.FirstHouse.CanFinishBuild);
+        game.WaitUntil(() => Town.FirstHouse.CanFinishBuild);
         farm.TakePicture("finished");
-        game.Click(() => Farm.FirstHouse);
-        game.WaitUntil(() => Farm.FirstHouse.isBuilt && !Farm.FirstHouse.UpgradeFinishInProgress && Farm.IsIdle);
+        game.Click(() => Town.FirstHouse);
+        game.WaitUntil(() => Town.FirstHouse.isBuilt && !Town.FirstHouse.UpgradeFinishInProgress && Screens.IsIdle);
         farm.TakePicture("house");
 
         for (int districts = 1; districts < 4; districts++)
         {
-            game.Ask(() => Farm.LookAt(Farm.NextDistrict!));
+            game.Run(() => Farm.LookAt(Town.NextDistrict!));
             farm.TakePicture("ribbon");
-            game.Click(() => Farm.DistrictSign);
-            game.Click(() => Farm.MainButton);
-            game.WaitUntil(() => Farm.IsScenarioReady);
+            game.Click(() => Town.DistrictSign);
+            game.Click(() => Screens.MainButton);
+            game.WaitUntil(() => Screens.IsScenarioReady);
             farm.TakePicture("scene");
-            game.Do("key", "Escape");
-            game.WaitUntil(() => Farm.IsIdle);
+            game.Control("key", "Escape");
+            game.WaitUntil(() => Screens.IsIdle);
             farm.TakePicture("open");
             Assert.Equal($"{districts}", game.Ask(() => PlayerCity.InstanceReadonly.lastDistrict));
         }
 
-        game.Ask(() => Farm.LookAt(Farm.LastHouse));
-        game.Click(() => Farm.LastHouse);
-        game.Click(() => Farm.MainButton);
-        game.WaitUntil(() => Farm.LastHouse.upgradeInProgress && Farm.IsIdle);
+        game.Run(() => Farm.LookAt(Town.LastHouse));
+        game.Click(() => Town.LastHouse);
+        game.Click(() => Screens.MainButton);
+        game.WaitUntil(() => Town.LastHouse.upgradeInProgress && Screens.IsIdle);
         farm.RestartLater(13 * GameTime.HOUR / GameTime.MINUTE);
-        game.Ask(() => Farm.LookAt(Farm.LastHouse));
-        game.Click(() => Farm.LastHouse);
-        game.WaitUntil(() => Farm.LastHouse.ui.GetEntityTooltip<BuildEntityTooltip>() == null && !Farm.LastHouse.UpgradeFinishInProgress && Farm.IsIdle);
+        game.Run(() => Farm.LookAt(Town.LastHouse));
+        game.Click(() => Town.LastHouse);
+        game.WaitUntil(() => Town.LastHouse.ui.GetEntityTooltip<BuildEntityTooltip>() == null && !Town.LastHouse.UpgradeFinishInProgress && Screens.IsIdle);
         farm.TakePicture("last-house");
     }
 }

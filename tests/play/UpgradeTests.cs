@@ -14,58 +14,58 @@ public sealed class UpgradeTests
         farm.RestartLater(0, "upgrades.json");
         farm.TakePicture("chest");
         farm.Tap(640, 360);
-        game.WaitUntil(() => Farm.Part<ChestAwardCard>() != null);
+        game.WaitUntil(() => Screens.Part<ChestAwardCard>() != null);
         farm.TakePicture("opened");
         farm.Tap(640, 360);
-        game.WaitUntil(() => Farm.IsIdle);
+        game.WaitUntil(() => Screens.IsIdle);
 
         game.Click(() => MainScreen.Instance!.Object.GetBelow<StorageCount>());
-        game.Click(() => Farm.Top is InventoryScreen barn ? barn.UpgradeButton : null);
-        game.Find(() => Farm.Top is NeedResourcesPopup ? Farm.MainButton : null);
+        game.Click(() => Screens.Top is InventoryScreen barn ? barn.UpgradeButton : null);
+        game.Find(() => Screens.Top is NeedResourcesPopup ? Screens.MainButton : null);
         farm.TakePicture("larger-barn");
-        game.Click(() => Farm.MainButton);
-        game.WaitUntil(() => Inventory.InstanceReadonly.storageLimit == 125 && Farm.Top is InventoryScreen);
+        game.Click(() => Screens.MainButton);
+        game.WaitUntil(() => Inventory.InstanceReadonly.storageLimit == 125 && Screens.Top is InventoryScreen);
         farm.ClosePanel();
 
         // The house is built first, and then upgraded.
         for (int level = 1; level <= 2; level++)
         {
-            game.Ask(() => Farm.LookAt(Farm.FirstHouse));
-            game.Click(() => Farm.FirstHouse);
-            game.Find(() => Farm.Top is CityBuildingScreen ? Farm.MainButton : null);
+            game.Run(() => Farm.LookAt(Town.FirstHouse));
+            game.Click(() => Town.FirstHouse);
+            game.Find(() => Screens.Top is CityBuildingScreen ? Screens.MainButton : null);
             farm.TakePicture($"house{level}");
-            game.Click(() => Farm.MainButton);
-            game.WaitUntil(() => Farm.FirstHouse.upgradeInProgress && Farm.IsIdle);
-            game.Click(() => Farm.FirstHouse);
+            game.Click(() => Screens.MainButton);
+            game.WaitUntil(() => Town.FirstHouse.upgradeInProgress && Screens.IsIdle);
+            game.Click(() => Town.FirstHouse);
             game.Click(() => Farm.SpeedupButton);
-            game.WaitUntil(() => Farm.FirstHouse.CanFinishBuild);
-            game.Click(() => Farm.FirstHouse);
-            game.WaitUntil(() => !Farm.FirstHouse.upgradeInProgress && !Farm.FirstHouse.UpgradeFinishInProgress && Farm.IsIdle);
+            game.WaitUntil(() => Town.FirstHouse.CanFinishBuild);
+            game.Click(() => Town.FirstHouse);
+            game.WaitUntil(() => !Town.FirstHouse.upgradeInProgress && !Town.FirstHouse.UpgradeFinishInProgress && Screens.IsIdle);
         }
         farm.TakePicture("extension");
-        Assert.Equal("2", game.Ask(() => Farm.FirstHouse.clientLevel));
+        Assert.Equal("2", game.Ask(() => Town.FirstHouse.clientLevel));
 
         game.Click(() => MainScreen.Instance!.Part<AvatarView>());
-        game.Click(() => Farm.Top is ProfileScreen card ? card.NameField : null);
+        game.Click(() => Screens.Top is ProfileScreen card ? card.NameField : null);
         // The text field accepts letters only from the next frame on.
         game.WaitForFrame();
-        game.Do("key", "ctrl+a", "type", "--delay", "60", "Ada");
-        game.Click(() => Farm.Parts<ProfileScreen.AvatarView>().Last(view => view.data.isAvailable));
+        game.Control("key", "ctrl+a", "type", "--delay", "60", "Ada");
+        game.Click(() => Screens.Parts<ProfileScreen.AvatarView>().Last(view => view.data.isAvailable));
         farm.TakePicture("card");
-        game.Click(() => Farm.Top is ProfileScreen card ? card.ConfirmButton : null);
-        game.WaitUntil(() => Status.InstanceReadonly.nickname == "Ada" && Farm.IsIdle);
+        game.Click(() => Screens.Top is ProfileScreen card ? card.ConfirmButton : null);
+        game.WaitUntil(() => Status.InstanceReadonly.nickname == "Ada" && Screens.IsIdle);
 
         game.Click(() => MainScreen.Instance!.SettingsButton);
-        game.Click(() => Farm.Top is SettingsScreen settings ? settings.LanguageButton : null);
-        game.Click(() => Farm.Parts<SettingsLangItemView>().LastOrDefault());
+        game.Click(() => Screens.Top is SettingsScreen settings ? settings.LanguageButton : null);
+        game.Click(() => Screens.Parts<SettingsLangItemView>().LastOrDefault());
         farm.TakePicture("language");
-        game.Click(() => Farm.Top is SettingsLangScreen languages ? languages.ApplyButton : null);
-        game.WaitUntil(() => Farm.Top is SettingsScreen);
+        game.Click(() => Screens.Top is SettingsLangScreen languages ? languages.ApplyButton : null);
+        game.WaitUntil(() => Screens.Top is SettingsScreen);
         farm.TakePicture("russian");
 
         farm.RestartLater(1);
         farm.TakePicture("next-day");
         Assert.Equal("Ada Rus 2 125", game.Ask(() =>
-            $"{Status.InstanceReadonly.nickname} {Locale.current!.isoCode} {Farm.FirstHouse.clientLevel} {Inventory.InstanceReadonly.storageLimit}"));
+            $"{Status.InstanceReadonly.nickname} {Locale.current!.isoCode} {Town.FirstHouse.clientLevel} {Inventory.InstanceReadonly.storageLimit}"));
     }
 }
