@@ -20,10 +20,12 @@ public sealed class ConnectionTests : IDisposable
         _game.Connect();
         Assert.Equal(isRemote, Connection.ServerVersion!.IsRemote);
         var field = SowField();
+        // The connection breaks, and the client restores it. The profile stays the same.
         _game.Reconnect(lose: server == null ? () => Connection.Reconnect().Forget() : server.CutOff);
         new Status.UpdateNickname { nickname = "Ada" }.Run();
         _game.App.Await(Connection.WaitStableConnection());
 
+        // The player logs out. The next login must find the profile again, even if the server has restarted.
         _game.App.Await(Connection.Disconnect(resetProfile: true));
         AssertRequestsFail();
         server?.KillAndStart();

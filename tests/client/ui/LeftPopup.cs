@@ -4,8 +4,10 @@ namespace Corvane.Client.Tests;
 [SceneName("Pair"), SceneProvider(typeof(Season))]
 sealed class LeftPopup : TestScreen
 {
+    /// <summary>Chooses the scene from which the popup is loaded, like a screen with another design for each season.</summary>
     public sealed class Season : ISceneProvider
     {
+        /// <summary>The name of the scene, or null for the usual one.</summary>
         public static string? Name { get; set; }
 
         public Task<AssetReferenceScene?> GetSceneRef(string name) => Task.FromResult(Name == null ? null : new AssetReferenceScene { guid = Name });
