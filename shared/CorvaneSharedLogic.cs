@@ -6,8 +6,14 @@ namespace Corvane;
 
 /// <summary>Runs the game's shared logic in a process, on a player's device or in a backend.</summary>
 /// <remarks>
-/// Each start of the game calls <see cref="Initialize"/>, <see cref="SharedLogicCore.Configure"/>, <see cref="InitContext"/> and <see cref="LoadConfigs"/>.
-/// To play without a backend, it then calls <see cref="RunLocalServer"/>. All these methods can be called again, for example when the game restarts.
+/// The start of the game calls these methods in this order. All of them can be called again, for example when the game restarts.
+/// <list type="number">
+/// <item><see cref="Initialize"/> creates the context, or returns the one of the previous start.</item>
+/// <item><see cref="SharedLogicCore.Configure"/> prepares the serialization.</item>
+/// <item><see cref="InitContext"/> allows access to profiles.</item>
+/// <item><see cref="LoadConfigs"/> replaces the configuration.</item>
+/// <item><see cref="RunLocalServer"/> starts a server in this process. Only called to play without a backend.</item>
+/// </list>
 /// </remarks>
 public class CorvaneSharedLogic : SharedLogicCore
 {
@@ -26,7 +32,8 @@ public class CorvaneSharedLogic : SharedLogicCore
     /// <summary>Whether the service for timed events knows all current ones. If not, call <see cref="InitTLE"/>.</summary>
     public bool IsTLEAnnounced => _announcement is { } last && last.IsCurrent(ServiceLocator!.Resolve<ITLEScheduler>());
 
-    /// <summary>Returns the context of this process. Only the first call creates it, so later ones ignore <paramref name="version"/>.</summary>
+    /// <summary>Returns the context of this process. Only the first call creates it.</summary>
+    /// <param name="version">The version of the program. Later calls ignore it, because it stays the same while the process runs.</param>
     public static SharedLogicCore Initialize(SharedLogicVersion version) => Instance ??= InstanceLocal(version);
 
     /// <summary>Creates a context whose services save their data in files on the device.</summary>
@@ -38,7 +45,7 @@ public class CorvaneSharedLogic : SharedLogicCore
         return context;
     }
 
-    /// <summary>Returns all loaded records of type <typeparamref name="T"/>, without the changes of experiments.</summary>
+    /// <summary>Returns all loaded records of type <typeparamref name="T"/>, without the changes of experiments. The context must exist.</summary>
     public static List<T> All<T>() => [.. Instance!.AllConfigs.OfType<T>()];
 
     /// <summary>Loads the global data if there is already a configuration, and allows the host to open profiles from now on.</summary>
@@ -60,7 +67,7 @@ public class CorvaneSharedLogic : SharedLogicCore
     public override async Task<ITransportProtocol> RunLocalServer()
     {
         await LocalServerControllerBinding.StopLocalServer();
-        // The game has already called both methods. The second call of InitContext loads the current global data.
+        // The start of the game has already called both methods. They run again so that the server uses this context and the current global data.
         await Configure();
         await InitContext();
         await InitTLE();
@@ -70,7 +77,7 @@ public class CorvaneSharedLogic : SharedLogicCore
     /// <summary>Announces the timed events of the next days to the service that manages them. "TLE" stands for "time-limited event".</summary>
     public async Task InitTLE() => _announcement = await TLEAnnouncement.Send(ServiceLocator!.Resolve<ITLEScheduler>());
 
-    /// <summary>Releases the context. Doesn't wait until the subscriptions to global data have ended.</summary>
+    /// <summary>Releases the context. The subscriptions to global data end in the background, and errors in that are only logged.</summary>
     public override void Dispose()
     {
         base.Dispose();

@@ -1,5 +1,7 @@
 namespace Corvane.Contracts;
 
+// The records with which programs read and change the payments that the billing service has stored, see ITransaction. The game itself sends none of them.
+
 /// <summary>The sort order of a page of transactions.</summary>
 public enum Order
 {
@@ -8,25 +10,37 @@ public enum Order
 }
 
 /// <summary>The base class of requests that send the data of a payment to the billing service.</summary>
-/// <remarks>
-/// Members whose names end with "Usd" are amounts in US dollars, the others in <see cref="Currency"/>. The game never uses these requests, so only
-/// the service defines the unit of the date.
-/// </remarks>
+/// <remarks>Members whose names end with "Usd" are amounts in US dollars, the others in <see cref="Currency"/>.</remarks>
 public abstract class TransactionRequest
 {
     public string? TransactionId { get; set; }
+
+    /// <summary>The id of the player's profile.</summary>
     public string? PlayerId { get; set; }
+
+    /// <summary>The id under which the store sells the product.</summary>
     public string? ProductId { get; set; }
+
+    /// <summary>The store from which the purchase comes, such as "google".</summary>
     public string? Platform { get; set; }
+
+    /// <summary>The store's token for the purchase.</summary>
     public string? Token { get; set; }
+
     public string? Country { get; set; }
     public string? Currency { get; set; }
     public double Cost { get; set; }
     public double CostUsd { get; set; }
     public double Tax { get; set; }
     public double TaxUsd { get; set; }
+
+    /// <summary>The store's receipt, as the client has received it.</summary>
     public string? Receipt { get; set; }
+
+    /// <summary>The time of the payment. Only the service defines the unit.</summary>
     public double PaymentDate { get; set; }
+
+    /// <summary>The analytics services to which the payment was reported.</summary>
     public CommonStatisticResponse? Stat { get; set; }
 
     /// <summary>Whether not to report the payment to analytics.</summary>
@@ -34,7 +48,10 @@ public abstract class TransactionRequest
 }
 
 /// <summary>The base class of responses with the data of a payment that the billing service has stored.</summary>
-/// <remarks>The members mean the same as in <see cref="TransactionRequest"/>, but they are null if the request didn't ask for them.</remarks>
+/// <remarks>
+/// The members mean the same as in <see cref="TransactionRequest"/>, so new ones must be added to both classes. Here, all of them can be null, because
+/// requests such as <see cref="GetTransactionRequest"/> choose what the response contains.
+/// </remarks>
 public abstract class TransactionResponse
 {
     public string? TransactionId { get; set; }
@@ -54,23 +71,28 @@ public abstract class TransactionResponse
     public CommonStatisticResponse? Stat { get; set; }
 }
 
+/// <summary>Stores a payment.</summary>
 public sealed class CreateTransactionRequest : TransactionRequest
 {
     public PaymentStatus Status { get; set; }
 }
 
+/// <summary>Changes a stored payment.</summary>
 public sealed class UpdateTransactionRequest : TransactionRequest
 {
+    /// <summary>The new status. Unlike for a new payment, it is optional.</summary>
     public PaymentStatus? Status { get; set; }
 }
 
 public sealed class CreateTransactionResponse : TransactionResponse
 {
+    /// <summary>Whether the request has updated a stored payment.</summary>
     public bool IsUpdated { get; set; }
 }
 
 public sealed class UpdateTransactionResponse : TransactionResponse
 {
+    /// <inheritdoc cref="CreateTransactionResponse.IsUpdated"/>
     public bool IsUpdated { get; set; }
 }
 
@@ -85,9 +107,12 @@ public sealed class GetPlayerTransactionsResponse : TransactionResponse;
 /// <inheritdoc cref="GetTransactionsResponse"/>
 public sealed class GetProductTransactionsResponse : TransactionResponse;
 
+/// <summary>Requests a single transaction.</summary>
 public sealed class GetTransactionRequest
 {
     public string? TransactionId { get; set; }
+
+    /// <inheritdoc cref="TransactionRequest.Platform"/>
     public string? Platform { get; set; }
 
     /// <inheritdoc cref="TransactionsPageRequest.Fields"/>
@@ -105,24 +130,27 @@ public abstract class TransactionsPageRequest
     /// <summary>The maximum number of transactions on the page.</summary>
     public int Limit { get; set; } = 50;
 
+    /// <inheritdoc cref="TransactionRequest.Platform"/>
     public string? Platform { get; set; }
 
     /// <summary>The names of the members that the response should contain.</summary>
     public IEnumerable<string>? Fields { get; set; }
 }
 
-/// <summary>Requests all transactions of a period.</summary>
+/// <summary>Requests the transactions of all players in a period.</summary>
 public class GetTransactionsRequest : TransactionsPageRequest
 {
     public DateTime From { get; set; }
     public DateTime To { get; set; }
 }
 
+/// <summary>Requests the transactions of one player in a period.</summary>
 public sealed class GetPlayerTransactionsRequest : GetTransactionsRequest
 {
     public string? PlayerId { get; set; }
 }
 
+/// <summary>Requests the transactions in which a certain product was sold, regardless of their time.</summary>
 public sealed class GetProductTransactionsRequest : TransactionsPageRequest
 {
     public string? ProductId { get; set; }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The cost and requirements of one level of a building, and what the building gives at that level.</summary>
+/// <summary>The cost and requirements of one level of a town building, and what the building gives at that level.</summary>
 public class CityBuildingSlotLevelData : IHasPrerequisites
 {
     /// <summary>The columns of this class in the designers' spreadsheets.</summary>
@@ -21,25 +21,31 @@ public class CityBuildingSlotLevelData : IHasPrerequisites
     [SheetColumn(Columns.Cost)]
     public ItemStack[] cost = [];
 
-    /// <summary>The price for finishing the upgrade, paid after its <see cref="duration"/> has passed. Always empty at present.</summary>
+    /// <summary>The price for finishing the upgrade, paid after its <see cref="duration"/> has passed.</summary>
+    /// <remarks>The rules and the client support it, but no building in the content files has such a price.</remarks>
     public ItemStack[] finishCost = [];
 
     /// <summary>The award for finishing the upgrade.</summary>
     [SheetColumn(Columns.Reward)]
     public ItemStack[] reward = [];
 
+    /// <summary>The time from the start of the upgrade until the player can finish it.</summary>
     [SheetColumn(Columns.Duration)]
     public Duration duration;
 
+    /// <summary>The player's level from which the upgrade can start.</summary>
     [SheetColumn(Columns.RequiredLevel)]
     public int requiredLevel;
 
+    /// <summary>The town's prosperity from which the upgrade can start.</summary>
     [SheetColumn(Columns.RequiredProsperity)]
     public int requiredProsperity;
 
+    /// <summary>The population that the building gives at this level. Replaces that of the previous level.</summary>
     [SheetColumn(Columns.Population)]
     public int population;
 
+    /// <summary>The prosperity that the building gives at this level. Replaces that of the previous level.</summary>
     [SheetColumn(Columns.Prosperity)]
     public int prosperity;
 
@@ -47,8 +53,10 @@ public class CityBuildingSlotLevelData : IHasPrerequisites
     [SheetColumn(Columns.TodoReward)]
     public ItemStack[] todoReward = [];
 
+    /// <summary>The building's model from this level on. Empty if the building keeps the model of the previous level.</summary>
     public AssetReferenceGameObject levelView = new();
 
+    /// <summary>The <see cref="finishCost"/> in the form that the spreadsheets use, with one cell for each kind of item.</summary>
     [SheetColumn(Columns.FinishCost)]
     public DynamicItemsSheetRow FinishCostColumn
     {
@@ -59,7 +67,7 @@ public class CityBuildingSlotLevelData : IHasPrerequisites
     /// <summary>Whether this building level requires a player level that can't be reached yet.</summary>
     public bool IsHidden => requiredLevel > GlobalConfigs.Instance.maxLevel;
 
-    /// <summary>Whether a quest for this level is generated automatically. Always false at present.</summary>
+    /// <summary>Whether the client requests a <see cref="Modules.Quests.StartCityBuildingQuest"/> for this level. No building needs that yet.</summary>
     public bool NeedGenerateQuest => false;
 
     public Requirement? GetRequirement() =>
