@@ -3,12 +3,13 @@ using System.Globalization;
 namespace Corvane;
 
 // Analytics events about the client's start and its connection to the server.
+// All kinds of events share some names for their values, such as "amount" and "result". The parameters tell what the values are.
 public sealed partial class AnalyticsEvent
 {
     /// <summary>Creates the analytics event to send when a step of the game's start is complete.</summary>
     /// <param name="step">The completed step.</param>
     /// <param name="duration">The time since the previous step, in seconds.</param>
-    /// <param name="size">The size of the data that was downloaded during the step, in MiB.</param>
+    /// <param name="size">The size of the data that was downloaded during the step, in MiB. Sent as text with four decimals.</param>
     /// <param name="speed">The download speed, in megabits per second.</param>
     /// <param name="reachability">The kind of internet connection.</param>
     /// <param name="isNewVersion">Whether this is the first run after the installation or an update of the game.</param>
@@ -22,21 +23,36 @@ public sealed partial class AnalyticsEvent
             .AddData("internet_reachability", reachability)
             .AddData("source_extra", isNewVersion ? 1 : 0);
 
-    /// <summary>Creates the analytics event to send when the game can't start.</summary>
+    /// <summary>Creates the analytics event to send when the game can't load its content.</summary>
+    /// <param name="errorType">The name of the error.</param>
+    public static AnalyticsEvent Error(string errorType) => Create(DetailType.Error).AddData("error_code", errorType);
+
+    /// <summary>Creates the analytics event to send when the game can't start for another reason.</summary>
+    /// <param name="errorType">The kind of error.</param>
+    /// <param name="exception">The cause. Its type is sent as the source of the error, and its stack trace as details.</param>
     public static AnalyticsEvent Error(ErrorType errorType, Exception exception) =>
         Error(errorType, tryReconnect: false, exception.GetType().Name).AddData("details", SharedUtils.GetStackTrace(exception));
 
-    /// <summary>Creates the analytics event to send when the game can't load its content.</summary>
-    public static AnalyticsEvent Error(string errorType) => Create(DetailType.Error).AddData("error_code", errorType);
+    /// <summary>Creates the analytics event for an error of the connection.</summary>
+    /// <param name="errorType">The kind of error.</param>
+    /// <param name="tryReconnect">Whether the client logs in again automatically.</param>
+    /// <param name="source">The last request before the error, such as "Recipes:AddRecipe".</param>
+    public static AnalyticsEvent Error(ErrorType errorType, bool tryReconnect, string source) => Error(errorType.ToString(), tryReconnect, source);
 
-    public static AnalyticsEvent Error(ErrorType errorType, bool tryReconnect, string methodName) =>
-        Error(errorType.ToString(), tryReconnect, methodName);
-
-    public static AnalyticsEvent Error(string errorType, bool tryReconnect, string methodName) => Create(DetailType.Error)
+    /// <summary>Creates the analytics event for a fault that isn't an <see cref="ErrorType"/>, such as a wrong prediction of the server's response.</summary>
+    /// <param name="errorType">The name of the fault.</param>
+    /// <param name="tryReconnect">Whether the client logs in again automatically.</param>
+    /// <param name="source">The request in which the fault has occurred, such as "Recipes:AddRecipe".</param>
+    public static AnalyticsEvent Error(string errorType, bool tryReconnect, string source) => Create(DetailType.Error)
         .AddData("error_code", errorType)
         .AddData("try_reconnect", tryReconnect ? 1 : 0)
-        .AddData("source", methodName);
+        .AddData("source", source);
 
+    /// <summary>Creates the analytics event to send when the connection is lost, or when the server responds too late.</summary>
+    /// <param name="requestQueue">The number of requests to which the server hasn't responded.</param>
+    /// <param name="reconnect">Whether the connection is lost, so that the client logs in again.</param>
+    /// <param name="reachability">The kind of internet connection.</param>
+    /// <param name="hasInternet">Whether the device can reach the internet.</param>
     public static AnalyticsEvent UnstableConnection(int requestQueue, bool reconnect, string reachability, bool hasInternet) =>
         Create(DetailType.UnstableConnection)
             .AddData("request_queue", requestQueue)
@@ -44,6 +60,9 @@ public sealed partial class AnalyticsEvent
             .AddData("internet_reachability", reachability)
             .AddData("has_internet", hasInternet ? 1 : 0);
 
+    /// <summary>Creates the analytics event to send after the first login that follows lost connections.</summary>
+    /// <param name="reconnectCounter">How often the connection was lost since the previous event of this kind.</param>
+    /// <param name="dialogCounter">How many of these losses made the game restart.</param>
     public static AnalyticsEvent Reconnect(int reconnectCounter, int dialogCounter) => Create(DetailType.Reconnect)
         .AddData("reconnect_counter", reconnectCounter)
         .AddData("reconnect_dialog_counter", dialogCounter);

@@ -1,38 +1,40 @@
 namespace Corvane;
 
-// Analytics events about buying lives for the games of timed events, and about continuing a lost round.
+// Analytics events about the games of timed events: when players buy lives for them, and when they are offered to continue a lost game.
+// All kinds of events share the same few names for their values. So names such as "step" say little; the parameters tell what the values are.
 public sealed partial class AnalyticsEvent
 {
     /// <summary>Creates the analytics event for buying lives for the river race.</summary>
     /// <param name="level">The number of tracks that the player has completed, including skipped ones.</param>
-    /// <param name="stage">The number of rewards that the player has reached.</param>
+    /// <param name="stage">The number of awards that the player has reached in the event.</param>
     /// <param name="id">The id of the event.</param>
     /// <param name="amount">The number of lives that the player has bought.</param>
-    /// <param name="details">Further details, as JSON.</param>
+    /// <param name="details">The id of the event's run, as JSON.</param>
     public static AnalyticsEvent PlaneMiniGameBuyLifeTicket(int level, int stage, ItemId id, int amount, string details) =>
         BuyLifeTicket(DetailType.PlaneMiniGameBuyLifeTicket, level, stage, id, amount, details);
 
     /// <summary>Creates the analytics event for buying lives for an event with the sorting puzzle, or shovels for the digging event.</summary>
-    /// <inheritdoc cref="PlaneMiniGameBuyLifeTicket"/>
     /// <param name="level">The number of levels that the player has played. Always 0 for the digging event.</param>
+    /// <param name="stage">The number of awards that the player has reached in the event.</param>
     /// <param name="id">The id of the next level or, for the digging event, of the event.</param>
+    /// <param name="amount">The number of lives or shovels that the player has bought.</param>
+    /// <param name="details">The id of the event's run, as JSON.</param>
     public static AnalyticsEvent BlastMiniGameBuyLifeTicket(int level, int stage, ItemId id, int amount, string details) =>
         BuyLifeTicket(DetailType.BlastMiniGameBuyLifeTicket, level, stage, id, amount, details);
 
     /// <summary>Creates the analytics event for the player's decision after a crash: to give up, or to continue the race for free or for diamonds.</summary>
     /// <param name="level">The number of tracks that the player has completed, including skipped ones.</param>
-    /// <param name="stage">The number of rewards that the player has reached.</param>
+    /// <param name="stage">The number of awards that the player has reached in the event.</param>
     /// <param name="id">The id of the event.</param>
     /// <param name="amount">How many times the player has already continued this race.</param>
     /// <param name="screen">The variant of the screen that asks the player. It depends on what the player would lose by giving up.</param>
     /// <param name="result">The player's answer.</param>
     /// <param name="motivation">1 if the player knew what giving up would cost, otherwise 0.</param>
-    /// <param name="details">Further details, as JSON.</param>
+    /// <param name="details">The id of the event's run, as JSON.</param>
     public static AnalyticsEvent PlaneMiniGameWindowExtraLife(
         int level, int stage, ItemId id, int amount, string screen, string result, int motivation, string details) =>
         Create(DetailType.PlaneMiniGameWindowExtraLife)
-            .AddData("source_extra", level)
-            .AddData("step", stage)
+            .AddEventProgress(level, stage)
             .AddData("item_id", id)
             .AddData("action_id", screen)
             .AddAnswer(result, motivation)
@@ -40,15 +42,19 @@ public sealed partial class AnalyticsEvent
             .AddData("details", details);
 
     /// <summary>Creates the analytics event for the player's answer when the sorting puzzle offers more moves, because none are left.</summary>
-    /// <inheritdoc cref="PlaneMiniGameWindowExtraLife"/>
+    /// <remarks>The values are those of <see cref="PlaneMiniGameWindowExtraLife"/> in another order. The order of each event is fixed.</remarks>
     /// <param name="level">The number of levels that the player has played.</param>
+    /// <param name="stage">The number of awards that the player has reached in the event.</param>
     /// <param name="id">The id of the current level.</param>
     /// <param name="amount">How many times the player has continued this round for free or for diamonds, including this time.</param>
+    /// <param name="screen">The variant of the screen that asks the player. It depends on what the player would lose by giving up.</param>
+    /// <param name="result">The player's answer.</param>
+    /// <param name="motivation">1 if the player knew what giving up would cost, otherwise 0.</param>
+    /// <param name="details">The id of the event's run, as JSON.</param>
     public static AnalyticsEvent BlastMiniGameWindowExtraLife(
         int level, int stage, ItemId id, int amount, string screen, string result, int motivation, string details) =>
         Create(DetailType.BlastMiniGameWindowExtraLife)
-            .AddData("source_extra", level)
-            .AddData("step", stage)
+            .AddEventProgress(level, stage)
             .AddData("amount", amount)
             .AddData("action_id", screen)
             .AddData("item_id", id)
@@ -56,7 +62,9 @@ public sealed partial class AnalyticsEvent
             .AddData("details", details);
 
     static AnalyticsEvent BuyLifeTicket(DetailType detail, int level, int stage, ItemId id, int amount, string details) =>
-        Create(detail).AddData("source_extra", level).AddData("step", stage).AddData("item_id", id).AddData("amount", amount).AddData("details", details);
+        Create(detail).AddEventProgress(level, stage).AddData("item_id", id).AddData("amount", amount).AddData("details", details);
+
+    AnalyticsEvent AddEventProgress(int level, int stage) => AddData("source_extra", level).AddData("step", stage);
 
     AnalyticsEvent AddAnswer(string result, int motivation) => AddData("result", result).AddData("step_id", motivation);
 }
