@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 
 namespace Corvane;
@@ -9,55 +10,52 @@ public interface ILkeyCollection
     Type keyType { get; }
 
     /// <summary>Returns the indexes for which the collection needs texts. Not called if <see cref="keyType"/> is an enumeration.</summary>
-    /// <param name="prefix">The beginning of the texts' keys.</param>
+    /// <param name="prefix">The beginning of the texts' keys. None of the collections in this file depends on it.</param>
     IEnumerable<object> GetKeys(string prefix);
 
     /// <summary>Returns the text with this index. Creates the text if it is missing.</summary>
     ILkey GetKey(object index);
 }
 
-/// <summary>A collection of texts by index. An index without a text gives null. For enumerations, missing texts are created when the game starts.</summary>
-public abstract class LkeyTable<TKey, TText> : Dictionary<TKey, TText>, ILkeyCollection where TKey : notnull where TText : class, ILkey
+/// <summary>The base class of collections that find a text by an index, such as a value of an enumeration.</summary>
+/// <param name="create">Creates a text from its placeholder, which is the wording in the code. Players see the text from the content files instead.</param>
+public abstract class LkeyTable<TKey, TText>(Func<string, TText> create) : IEnumerable, ILkeyCollection where TKey : notnull where TText : class, ILkey
 {
+    readonly Dictionary<TKey, TText> _texts = [];
+
     public Type keyType => typeof(TKey);
 
-    public new TText? this[TKey index] => this.GetValueOrDefault(index);
+    /// <summary>The text with this index, or null if there is none.</summary>
+    public TText? this[TKey index] => _texts.GetValueOrDefault(index);
 
-    public void Add(TKey index, string placeholder) => Add(index, Create(placeholder));
+    /// <summary>Adds a text. Collections of enumerations don't need that: when the game starts, they get all missing texts.</summary>
+    public void Add(TKey index, string placeholder) => _texts.Add(index, create(placeholder));
 
-    public virtual IEnumerable<object> GetKeys(string prefix) => Keys.Cast<object>().ToArray();
+    public virtual IEnumerable<object> GetKeys(string prefix) => _texts.Keys.Cast<object>().ToArray();
 
     public ILkey GetKey(object index)
     {
-        if (!TryGetValue((TKey)index, out var text))
-            Add((TKey)index, text = Create(index.ToString()!));
-        return text;
+        var key = (TKey)index;
+        if (!_texts.ContainsKey(key))
+            Add(key, placeholder: index.ToString()!);
+        return _texts[key];
     }
 
-    protected abstract TText Create(string placeholder);
+    IEnumerator IEnumerable.GetEnumerator() => _texts.GetEnumerator();
 }
 
 /// <summary>A text for each value of an enumeration.</summary>
-public sealed class LkeyCollection<TKey> : LkeyTable<TKey, Lkey> where TKey : notnull
-{
-    protected override Lkey Create(string placeholder) => placeholder;
-}
+public sealed class LkeyCollection<TKey>() : LkeyTable<TKey, Lkey>(placeholder => placeholder) where TKey : struct, Enum;
 
-/// <summary>
-/// Texts with placeholders, one for each value of an enumeration. <typeparamref name="TArg"/> is the type of the
-/// data that fills the placeholders.
-/// </summary>
-public sealed class LkeyCollection<TKey, TArg> : LkeyTable<TKey, Lkey<TArg>> where TKey : notnull
-{
-    protected override Lkey<TArg> Create(string placeholder) => placeholder;
-}
+/// <summary>A text with placeholders for each value of an enumeration.</summary>
+/// <typeparam name="TKey">The enumeration.</typeparam>
+/// <typeparam name="TArg">The type of the data that fills the placeholders.</typeparam>
+public sealed class LkeyCollection<TKey, TArg>() : LkeyTable<TKey, Lkey<TArg>>(placeholder => placeholder) where TKey : struct, Enum;
 
 /// <summary>Texts about the game's languages, such as their names. The index of each text is the language's code, such as "Eng".</summary>
-public sealed class LkeyStringCollection : LkeyTable<string, Lkey>
+public sealed class LkeyStringCollection() : LkeyTable<string, Lkey>(placeholder => placeholder)
 {
     public override IEnumerable<object> GetKeys(string prefix) => GlobalConfigs.LocaleISOCodes;
-
-    protected override Lkey Create(string placeholder) => placeholder;
 }
 
 /// <summary>A list of localized texts with a fixed length.</summary>
