@@ -24,8 +24,7 @@ public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserve
 
     /// <summary>Whether there are awards of completed stages that the player hasn't received yet.</summary>
     public bool HasAnyRewards => progress is { } season
-        && (season.receivedAwardIndexes.Count <= season.lastCompletedStage
-            || season.receivedGoldAwardIndexes.Count <= season.lastCompletedStage && season.HasGoldenPass);
+        && (season.IsAnyAwardLeft(isGolden: false) || season.IsAnyAwardLeft(isGolden: true) && season.HasGoldenPass);
 
     public bool IsActiveSP(ItemId season) => progress is { } active && active.data.itemId == season;
 
@@ -57,14 +56,22 @@ public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserve
     {
         if (progress is not { } season)
             return;
-        if (v < 1 && season.dailyQuests is { day: >= 1, generationsCount: 0 } quests)
+        int storedVersion = v; // The parameter "version" is the new one.
+
+        // Profiles didn't contain this number at first. Players who already had daily quests don't get the easier ones of the first days again.
+        if (storedVersion < 1 && season.dailyQuests is { day: >= 1, generationsCount: 0 } quests)
             quests.generationsCount = season.data.dailyQuestsGeneratorData.initialQuests;
-        if (v < 2)
+
+        // Up to version 1, profiles can contain a wrong entry for the normal award of the first stage.
+        if (storedVersion < 2)
             season.compensatedAwards.RemoveAll(award => award == (0, false));
+
+        // Up to version 2, profiles didn't contain the run to which the season belongs.
         season.SetSchedule();
     }
 
-    /// <summary>Gives the player all uncollected awards of completed stages. <see cref="SeasonPassProgress.GetAvailableAwards"/> only lists them.</summary>
+    /// <summary>Gives the player all awards of completed stages that weren't collected yet.</summary>
+    /// <remarks>Don't confuse this method with <see cref="SeasonPassProgress.GetAvailableAwards"/>, which only lists these awards.</remarks>
     void GetAvailableAwards()
     {
         var season = progress!;

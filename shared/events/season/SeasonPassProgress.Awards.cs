@@ -13,6 +13,12 @@ public sealed partial class SeasonPassProgress
     /// <summary>Returns whether the player has collected an award. Perks count as received as soon as they are active.</summary>
     public bool IsReceived(int stage, bool isGolden) => GetReceived(isGolden).Contains(stage);
 
+    /// <summary>Returns whether the player hasn't received the normal, or the golden, awards of all completed stages. Doesn't check the golden pass.</summary>
+    /// <remarks>
+    /// Only awards of completed stages can be received, so their number is enough. <see cref="lastCompletedStage"/> is an index: if it is 2, there are three.
+    /// </remarks>
+    public bool IsAnyAwardLeft(bool isGolden) => GetReceived(isGolden).Count <= lastCompletedStage;
+
     /// <summary>Returns the awards that the player can collect now. Leaves out perks, which become active automatically.</summary>
     public IEnumerable<SearchAwardData> GetAvailableAwards()
     {
