@@ -1,9 +1,18 @@
 namespace Corvane;
 
-/// <summary>The player's progress in a running promotion. <see cref="PromoData.ProgressType"/> defines which subclass is used.</summary>
+/// <summary>The player's progress in a running promotion, such as an offer or an event.</summary>
+/// <remarks>
+/// <para><see cref="PromoData.ProgressType"/> defines which subclass is used. The requests of <see cref="Modules.Promotions"/> call its methods:</para>
+/// <list type="number">
+/// <item>When the promotion starts: <see cref="OnCreate"/>, then <see cref="OnAddedInModule"/>.</item>
+/// <item>While it is running: <see cref="Refresh"/>, <see cref="OnShow"/> and, after a login, <see cref="Validate"/>, each only if it is necessary.</item>
+/// <item>When it ends: <see cref="PreComplete"/>, then <see cref="Complete"/>.</item>
+/// </list>
+/// </remarks>
 [SharedSerializable, InitializeType]
 public abstract class PromoProgress
 {
+    // Profiles don't contain the name of the subclass, so the serializer gets it from the promotion's record. Without a record, the progress is dropped.
     static PromoProgress() => Serialization.AddSerializer(
         new SerializationExtended.CallbackDiscriminatorSerializer<PromoProgress, ItemId>(
             nameof(dataId), id => DroppedContent.Find<PromoData>(id)?.ProgressType));
@@ -12,12 +21,13 @@ public abstract class PromoProgress
 
     public Timestamp started { get; internal set; }
 
-    /// <summary>The time at which the promotion started. Some promotions update it when they are refreshed or shown.</summary>
+    /// <summary>The time at which the promotion was last shown or refreshed. Its start counts, too.</summary>
     public Timestamp shown { get; internal set; }
 
     public PromoData Data => GameData.As<PromoData>(dataId, throwOnNotFound: true)!;
 
-    /// <summary>Whether the promotion should open automatically again. Usually false, because <see cref="Create"/> sets <see cref="shown"/>.</summary>
+    /// <summary>Whether the promotion should open automatically again. By default false, because <see cref="Create"/> sets <see cref="shown"/>.</summary>
+    /// <remarks>Promotions that open again, for example once a day, override this property. The client itself opens new promotions once.</remarks>
     public virtual bool NeedToShow => shown.IsNull;
 
     public virtual Timestamp StartTime => started;
@@ -34,9 +44,10 @@ public abstract class PromoProgress
     /// <summary>Whether the player can't use what the promotion sells at the moment, for example because they already own it.</summary>
     public virtual bool IsUnneeded => false;
 
+    /// <summary>Whether the promotion sells nothing at the moment, but will do so again soon without any action of the player.</summary>
     public virtual bool IsCooldown => false;
 
-    /// <summary>Whether the promotion's content is outdated. <see cref="Refresh"/> must then be called before the promotion is shown.</summary>
+    /// <summary>Whether the promotion's content is outdated. The client then requests a <see cref="Refresh"/> before it shows the promotion.</summary>
     public virtual bool NeedRefresh => false;
 
     /// <summary>The way in which the promotion would end if it ended now.</summary>
@@ -52,19 +63,29 @@ public abstract class PromoProgress
         return progress;
     }
 
+    /// <summary>Called once for new progress, which the profile doesn't contain yet. Not called when stored progress is loaded.</summary>
     public virtual void OnCreate()
     {
     }
 
+    /// <summary>Called after <see cref="OnCreate"/>, when the profile contains the progress.</summary>
+    public virtual void OnAddedInModule()
+    {
+    }
+
+    /// <summary>Called when the player opens the promotion and <see cref="NeedToShow"/> is true. <see cref="shown"/> is already the current time.</summary>
     public virtual void OnShow()
     {
     }
 
+    /// <summary>Replaces outdated content. Called if <see cref="NeedRefresh"/> is true. <see cref="shown"/> is already the current time.</summary>
     public virtual void Refresh()
     {
     }
 
-    public virtual void OnAddedInModule()
+    /// <summary>Repairs the progress after a login, for example if a game was interrupted. Only called if <see cref="NeedValidate"/> is true.</summary>
+    /// <param name="reconnecting">Whether the connection was lost, and the game has continued without a restart.</param>
+    public virtual void Validate(bool reconnecting)
     {
     }
 
@@ -75,10 +96,6 @@ public abstract class PromoProgress
 
     /// <summary>Called at the end of the promotion, after a result has replaced this progress in the profile.</summary>
     public virtual void Complete(PromoCompleteMode mode)
-    {
-    }
-
-    public virtual void Validate(bool reconnecting)
     {
     }
 
