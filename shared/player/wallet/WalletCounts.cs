@@ -5,23 +5,32 @@ namespace Corvane.Modules;
 public static class WalletCounts
 {
     /// <summary>Returns how much the player has of the stack's item or currency. The amount of the stack is ignored.</summary>
-    /// <remarks>For an avatar, returns 1 if the player has received it. Avatars that every player can use don't count.</remarks>
-    public static int Count(this Inventory inventory, ItemStack stack) => stack.stackType switch
+    /// <remarks>An avatar counts as 1 if the player has received it. Avatars that every player can use from the beginning count as 0.</remarks>
+    public static int Count(this Inventory inventory, ItemStack stack)
     {
-        StackType.Currency => inventory.currency[(CurrencyType)stack.index].Count,
-        StackType.Experience => inventory.experience,
-        StackType.AvatarItem => inventory.avatars.Contains(stack.itemId) ? 1 : 0,
-        StackType.EventCostItem => inventory.eventCostItems[stack.eventCostItem!]!.Count,
-        var type when IsStoredInItems(type) => inventory.items[stack.itemId],
-        // Other modules contain these three.
-        StackType.Population => PlayerCity.InstanceReadonly.population,
-        StackType.Prosperity => PlayerCity.InstanceReadonly.prosperity,
-        StackType.ExpeditionItem => ExpeditionUtils.CountExpeditionItem(stack),
-        _ => 0,
-    };
+        if (IsStoredInItems(stack.stackType))
+            return inventory.items[stack.itemId];
+        return stack.stackType switch
+        {
+            StackType.Currency => inventory.currency[(CurrencyType)stack.index].Count,
+            StackType.Experience => inventory.experience,
+            StackType.AvatarItem => inventory.avatars.Contains(stack.itemId) ? 1 : 0,
+            StackType.EventCostItem => inventory.eventCostItems[stack.eventCostItem!]!.Count,
+
+            // Other modules contain these three.
+            StackType.Population => PlayerCity.InstanceReadonly.population,
+            StackType.Prosperity => PlayerCity.InstanceReadonly.prosperity,
+            StackType.ExpeditionItem => ExpeditionUtils.CountExpeditionItem(stack),
+
+            // Players can't keep the other types. For example, chests are opened, and expedition food becomes energy.
+            _ => 0,
+        };
+    }
 
     /// <summary>Returns how many of an item the player has.</summary>
-    /// <remarks>For an avatar, returns 1 if the player can use it. Unlike in the other overload, it needn't have been received.</remarks>
+    /// <remarks>
+    /// An avatar counts as 1 if the player can use it. That includes avatars that every player can use from the beginning, unlike in the overload for stacks.
+    /// </remarks>
     public static int Count(this Inventory inventory, ItemId id) => GameData.Get<GameItem>(id, throwOnNotFound: true) switch
     {
         AvatarData avatar => inventory.GetAvailableAvatars().Contains(avatar) ? 1 : 0,
@@ -32,10 +41,11 @@ public static class WalletCounts
     /// <summary>Returns all that the player has of the stack's item or currency.</summary>
     public static ItemStack CountItemStack(this Inventory inventory, ItemStack stack) => stack.WithAmount(inventory.Count(stack));
 
+    /// <summary>Returns whether the player has at least the amount of the stack.</summary>
     public static bool Enough(this Inventory inventory, ItemStack stack) => inventory.Count(stack) >= stack.amount;
 
-    /// <summary>Whether the player owns each of the stacks. No item may be in the list twice, because the amounts aren't added up.</summary>
-    /// <remarks>Unlike the overload for other lists, this one allocates no memory.</remarks>
+    /// <summary>Returns whether the player has each of the stacks. Equal stacks aren't added up: two stacks of 3 planks only need 3 planks.</summary>
+    /// <remarks>The compiler chooses this overload for arrays. It does the same as the next one by default, but allocates no memory.</remarks>
     public static bool Enough(this Inventory inventory, ReadOnlySpan<ItemStack> stacks)
     {
         foreach (var stack in stacks)
@@ -44,10 +54,10 @@ public static class WalletCounts
         return true;
     }
 
-    /// <summary>Whether the player owns each of the stacks.</summary>
+    /// <summary>Returns whether the player has each of the stacks.</summary>
     /// <param name="inventory">The current player's inventory.</param>
     /// <param name="stacks">The stacks to look for.</param>
-    /// <param name="checkForDuplicates">Set this if an item can be in the list twice. The amounts of equal stacks are then added up.</param>
+    /// <param name="checkForDuplicates">Whether to add up equal stacks first. Only necessary if an item can be in the list twice.</param>
     public static bool Enough(this Inventory inventory, IEnumerable<ItemStack> stacks, bool checkForDuplicates = false) =>
         (checkForDuplicates ? stacks.Group() : stacks).All(stack => inventory.Enough(stack));
 
