@@ -99,7 +99,7 @@ public abstract class PromoProgress
     {
     }
 
-    /// <summary>Adds data that older versions of the game didn't store, and removes references to records that no longer exist.</summary>
+    /// <summary>Called each time that the progress was loaded. Adds data that older versions of the game didn't store, and removes lost records.</summary>
     internal virtual void Repair()
     {
     }

@@ -13,7 +13,7 @@ namespace Corvane;
 /// </remarks>
 public static partial class CoreEventBehaviour
 {
-    /// <summary>Reports an action for which a <see cref="Simple{TEventType}"/> rule can give points. On other days, it brings none.</summary>
+    /// <summary>Reports an action for <see cref="Simple{TEventType}"/> rules. It brings points only if the current day has such a rule for it.</summary>
     /// <param name="type">The action. Each day has an enumeration of its own for them.</param>
     /// <param name="item">The item that the action was about, for analytics.</param>
     /// <param name="count">How many times the action counts.</param>

@@ -10,7 +10,7 @@ namespace Corvane;
 /// </remarks>
 public sealed class PlaneEventPromoProgress : TLEEventPromoProgress
 {
-    /// <summary>The index of the next price in <see cref="TLEEventData.redeemData"/>, or -1 if the player can continue the next race for free.</summary>
+    /// <summary>The index of the next price in <see cref="TLEEventData.redeemData"/>, or -1 until the free continuation is used.</summary>
     /// <remarks>The index can be higher than that of the last price, which then applies again.</remarks>
     public int RedeemIndex { get; internal set; } = -1;
 
