@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>Loads assets and scenes from bundles. Each asset has a guid, which is a plain name such as <c>cow</c>.</summary>
 /// <remarks>
 /// A provider does the work. If there is none yet, the methods that return something from a bundle install one for the bundles that came with the game.
-/// All other methods do nothing then, and sizes are -1.
+/// Without a provider, prefetching and unloading do nothing, and sizes are -1.
 /// </remarks>
 public static class Bundler
 {

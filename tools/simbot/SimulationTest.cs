@@ -87,7 +87,7 @@ public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTest
         foreach (var candidate in _possibleRequests)
             (candidate.Request as ISimulationTestRequestWithInit<T>)?.InitSimulationTest(candidate.Context);
 
-        // The limit itself is still an allowed attempt.
+        // The player has one attempt more than the limit.
         _attemptsLeft = config.GetSessionActionLimit() + 1;
         int actionsBefore;
         do

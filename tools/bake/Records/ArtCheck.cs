@@ -13,7 +13,7 @@ sealed class ArtCheck(Report report, Predicate<string> hasArt, string folder, Pa
 {
     public const string List = "art.txt";
 
-    /// <summary>The two reasons in the list for missing art: the game's code builds it, or nobody has created it yet.</summary>
+    /// <summary>The two reasons in the list for missing art: the game's code builds it, or it still has to be created.</summary>
     const string BuiltByCode = "code", StillToCome = "?";
 
     static readonly Dictionary<Type, FieldInfo[]> Fields = [];

@@ -6,10 +6,10 @@ static class Barns
 {
     const float Width = 3.1f, Depth = 3.1f;
 
-    /// <summary>The heights of the roof above the foot of the walls. Its lower part is steep, its upper part flatter.</summary>
+    /// <summary>The heights of the roof's eaves, bends and ridge above the foot of the walls, and how far its lower and its upper part rise.</summary>
     const float Eaves = 1.5f, LowerRise = 1.05f, UpperRise = .6f, Bend = Eaves + LowerRise, Ridge = Bend + UpperRise;
 
-    /// <summary>The distance between the ridge and the bends of the roof.</summary>
+    /// <summary>The horizontal distance between the ridge and the bends of the roof, in units and as a share of the barn's width.</summary>
     const float BendX = Width * BendShare, BendShare = .34f;
 
     /// <summary>Builds the barn. Its two doors are parts that can open.</summary>

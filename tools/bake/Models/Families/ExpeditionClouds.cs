@@ -20,7 +20,7 @@ static class ExpeditionClouds
 
     /// <summary>Builds a cloud that covers a square and extends a little beyond it.</summary>
     /// <remarks>The model's colours contain only its brightness, from which the game's shader calculates the visible colours.</remarks>
-    /// <param name="size">The length of the square's sides in cells of the expedition map, from 1 to 5.</param>
+    /// <param name="size">The length of the square's sides in cells of the expedition map, from 1 to 5. They are half as wide as farm cells.</param>
     public static void CloudBank(this Kit kit, int size)
     {
         float side = size * .5f * ModelBaker.UnitsPerCell, radius = .32f * side + .6f;

@@ -71,7 +71,7 @@ static class ExpeditionStairs
         }
     }
 
-    /// <summary>The colour of rocks, which are darker below.</summary>
+    /// <summary>Returns the colour of a rock's facet. Rocks are darker below.</summary>
     static Paint Rock(Vector3 at, Vector3 facing) => (Paint)0xA9A2A6 * (.84f + .28f * facing.Y);
 
     static void Moss(Kit kit, float x, float y, float z)
@@ -105,7 +105,7 @@ static class ExpeditionStairs
         }
     }
 
-    /// <summary>Builds a handrail of three posts with a pole on top.</summary>
+    /// <summary>Builds a handrail: a pole that runs through the upper ends of three posts.</summary>
     static void WoodenRail(Kit kit, float z)
     {
         const float height = .7f, reach = 2.3f;

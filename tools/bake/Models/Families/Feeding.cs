@@ -1,7 +1,7 @@
 namespace Corvane.Bake.Models;
 
 /// <summary>Builds troughs and bowls with feed for the farm's animals, and the mud in which pigs lie.</summary>
-/// <remarks>They stand on y = 0, with their middle at the origin.</remarks>
+/// <remarks>Troughs and bowls stand on y = 0, with their middle at the origin.</remarks>
 static class Feeding
 {
     /// <summary>The number of heaps of feed in a trough.</summary>

@@ -62,7 +62,7 @@ static class Harbour
         using (kit.At(width / 2, .6f, 0, yaw: 90)) kit.Window(.6f, .6f, Palette.White, Palette.Red);
     }
 
-    /// <summary>Builds a crane with a crate on its hook. It reaches forwards, over the water.</summary>
+    /// <summary>Builds a crane with a crate on its hook. It reaches forwards, over the quay.</summary>
     static void Crane(Kit kit)
     {
         const float hook = 3;

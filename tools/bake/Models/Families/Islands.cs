@@ -20,7 +20,7 @@ static class Islands
 
     /// <summary>Builds a palm tree.</summary>
     /// <param name="height">The height of the trunk.</param>
-    /// <param name="lean">Determines how far the trunk bends towards +x. Negative values bend it towards -x.</param>
+    /// <param name="lean">A fifth of the distance by which the top of the trunk is shifted towards +x. Negative if it is shifted towards -x.</param>
     static void Palm(Kit kit, float height, float lean)
     {
         const int pieces = 5;

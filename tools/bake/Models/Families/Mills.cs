@@ -18,6 +18,7 @@ static class Mills
         using (kit.At(0, .34f, 1.44f, pitch: lean)) kit.Door(.72f, 1.2f, door, Palette.White);
         using (kit.At(0, height * .62f, 1.24f, pitch: lean)) kit.Window(.4f, .45f, Palette.White, flowers: true);
         using (kit.At(1.25f, height * .35f, .4f, yaw: 72, pitch: lean)) kit.Window(.4f, .45f, Palette.White);
+        // The game shows this part only when the mill is finished.
         using (kit.Part("parts", 0, 0, 0))
         {
             using (kit.At(1.35f, 0, 1.35f)) kit.Sack(.42f);

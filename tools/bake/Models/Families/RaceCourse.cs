@@ -28,7 +28,7 @@ static class RaceCourse
     /// <summary>Builds a gull, an obstacle that comes from the right.</summary>
     public static void RaceGull(this Kit kit)
     {
-        // The gull turns about the middle of its body, which is .3 above its feet.
+        // The gull turns about the middle of its body, which is .3 above the origin of its model.
         const float middle = .3f;
         using var large = kit.At(0, -.5f, 0, scale: 1.8f);
         using var whole = kit.Part("gull", 0, middle, 0);

@@ -57,7 +57,7 @@ static class RiverCrossings
             using (kit.At(.55f, 0, 1.05f, scale: .8f)) kit.Reeds();
     }
 
-    /// <summary>Returns the middle of the bridge's surface at the beginning of a plank. The bridge is slightly higher in the middle.</summary>
+    /// <summary>Returns the position of the bridge's middle line at the beginning of a plank. The bridge is slightly higher in the middle.</summary>
     static Vector3 Deck(float plank) => new(0, .03f + .16f * MathF.Sin(plank / Planks * MathF.PI), (plank / Planks - .5f) * BridgeLength);
 
     static void Plank(Kit kit, int i, bool isMended)

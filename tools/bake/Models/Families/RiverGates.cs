@@ -157,7 +157,7 @@ static class RiverGates
                 kit.Box(width * .96f, .95f, .18f, 0x5F7A4C, .02f);
             }
         }
-        // Two iron bands and a ring to pull the gate open.
+        // These are two iron bands, and a ring to pull the gate open.
         foreach (float y in (ReadOnlySpan<float>)[.45f, 1.35f])
             using (kit.At(-side * ArchRadius / 2, y, .08f)) kit.Box(ArchRadius * .94f, .15f, .08f, Palette.Iron, .02f);
         using (kit.At(-side * ArchRadius * .84f, 1.05f, .14f, pitch: 90)) kit.Lathe([(.12f, 0), (.12f, .05f), (.07f, .06f)], 10, Palette.Honey);

@@ -3,7 +3,8 @@ namespace Corvane.Bake.Models;
 /// <summary>Calculates the surface of a person's body, to which the clothes are attached.</summary>
 static class FigureBody
 {
-    /// <summary>The radius of an average body at several heights, from the knees to the neck.</summary>
+    /// <summary>The radius of an average body at several heights, up to the neck.</summary>
+    /// <remarks>Below the second point, the radius doesn't change. The first one only determines the slope of the curve there.</remarks>
     static readonly (float Height, float Radius)[] Profile =
         [(.1f, .29f), (.44f, .275f), (.58f, .3f), (.7f, .305f), (.84f, .285f), (.95f, .25f), (1.03f, .195f), (1.08f, .13f), (1.14f, .1f), (1.3f, .095f)];
 

@@ -1,7 +1,7 @@
 namespace Corvane.Gallery;
 
 /// <summary>The game's content with samples: a race that is always active, a dig that each player gets once for three days, and an offer.</summary>
-/// <remarks>Call <see cref="Use"/> before the game starts, and <see cref="Leave"/> after it has ended, if it shall start again without the samples.</remarks>
+/// <remarks>Call <see cref="Use"/> before the game starts. To start it again without the samples, call <see cref="Leave"/> after it has ended.</remarks>
 public sealed class SampleContent : CorvaneSharedLogic
 {
     /// <summary>The ids of the samples. The game's own records use other ids.</summary>

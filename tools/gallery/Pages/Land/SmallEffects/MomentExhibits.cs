@@ -58,7 +58,7 @@ static class MomentExhibits
                 Gravity = new(0, -4.5f, 0),
                 Colors = Color.Hex(0xBFE9FF)
             },
-            // The top of the fountain.
+            // The drops start at the top of the fountain.
             Object = { Position = new(0, 1.3f, 0) },
         };
         var water = diorama.Add(new ParticleEffectComponent { effect = drops, Children = [drops] });
