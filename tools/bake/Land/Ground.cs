@@ -96,10 +96,10 @@ sealed class Ground(LandData land, LandMap map)
     /// <summary>Adds the paving, with a light border around it.</summary>
     void AddPaving()
     {
-        foreach (var square in land.ground.Where(patch => patch.kind == LandData.GroundKind.Paving))
+        foreach (var paving in land.ground.Where(patch => patch.kind == LandData.GroundKind.Paving))
         {
-            _kit.Flat(Outline.Grown(square.outline, .12f), BorderHeight, 0xEFE2C6);
-            _kit.Flat(square.outline, PavingHeight, 0xD9C7A6);
+            _kit.Flat(Outline.Grown(paving.outline, .12f), BorderHeight, 0xEFE2C6);
+            _kit.Flat(paving.outline, PavingHeight, 0xD9C7A6);
         }
     }
 

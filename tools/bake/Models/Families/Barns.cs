@@ -47,13 +47,13 @@ static class Barns
         for (int board = 1; board < boards; board++)
         {
             float at = (board / (float)boards - .5f) * Width;
-            using (kit.At(at, .24f, Depth / 2)) kit.Box(.03f, GetRoofHeight(at) - .1f, .02f, groove, 0);
+            using (kit.At(at, .24f, Depth / 2)) kit.Box(.03f, GetWallHeight(at) - .1f, .02f, groove, 0);
             using (kit.At(Width / 2, .24f, at)) kit.Box(.02f, 1.45f, .03f, groove, 0);
         }
     }
 
     /// <summary>Returns the height of the front wall at a horizontal position.</summary>
-    static float GetRoofHeight(float x)
+    static float GetWallHeight(float x)
     {
         float beyondBend = MathF.Abs(x) - BendX;
         return beyondBend > 0

@@ -72,7 +72,7 @@ static class BuriedFinds
     {
         using var small = kit.At(0, 0, 0, scale: .82f);
         using (kit.Part(Stand, 0, 0, 0))
-            kit.Lathe([(1.06f, 0), (.84f, .16f), (.8f, .42f), (0, .44f)], 10, ring => ring == 2 ? 0xE3C08A : Palette.Wood);
+            kit.Lathe([(1.06f, 0), (.84f, .16f), (.8f, .42f), (0, .44f)], 10, ring => ring == 2 ? Palette.WoodCut : Palette.Wood);
         using (kit.At(0, .42f, 0, scale: 2.1f))
         {
             kit.Lathe([(.36f, 0), (.34f, .1f), (.2f, .14f)], 8, Palette.Iron);

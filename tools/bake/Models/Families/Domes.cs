@@ -76,8 +76,7 @@ static class Domes
         using (kit.At(0, .85f, 0)) kit.Box(5.32f, .07f, 3.74f, Palette.White, 0);
         using (kit.At(0, 1.7f, 0, 90))
         {
-            foreach (int end in Solids.Sides)
-                using (kit.At(0, 0, end * 2.56f)) kit.GableWall(3.6f, 1.35f, pane);
+            kit.GableWalls(2.56f, 3.6f, 1.35f, pane);
             kit.Gable(2, 1.5f, 5.5f, 0xA5DDD6, 3, 7, .06f, Palette.White);
         }
         using (kit.At(0, 2.6f, 0)) Dome(kit, level >= 3 ? 1.5f : .9f, level >= 3);

@@ -203,7 +203,7 @@ static class ExpeditionFinds
         Patch(kit);
         using (kit.At(.14f, 0, .16f))
         {
-            kit.Lathe([(.4f, 0), (.26f, .16f), (.28f, .76f), (0, .76f)], 8, ring => ring == 2 ? 0xE3C08A : Palette.Wood);
+            kit.Lathe([(.4f, 0), (.26f, .16f), (.28f, .76f), (0, .76f)], 8, ring => ring == 2 ? Palette.WoodCut : Palette.Wood);
             using var nest = kit.At(0, .3f, 0);
             using (kit.At(0, .42f, 0))
                 kit.Lathe([(.3f, 0), (.6f, .2f), (.64f, .34f), (.5f, .38f), (.36f, .2f), (0, .17f)], 10,

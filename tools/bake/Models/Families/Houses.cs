@@ -31,8 +31,7 @@ static class Houses
 
         using (kit.At(0, eaves, 0, 90))
         {
-            foreach (int end in Solids.Sides)
-                using (kit.At(0, 0, end * 1.49f)) kit.GableWall(2.5f, 1.5f, look.Walls);
+            kit.GableWalls(1.49f, 2.5f, 1.5f, look.Walls);
             kit.Gable(1.72f, 1.82f, 3.75f, look.Roof, 7, 9, .12f, Palette.White, .06f);
         }
         using (kit.At(.95f, eaves + .65f, -.5f))

@@ -13,8 +13,8 @@ static class KeeperLamps
         {
             kit.Lathe([(.24f, 0), (.4f, .36f)], 8, isLit ? 0xFFC850 : 0x8FA3B5);
             kit.Lathe([(.4f, .36f), (.35f, .74f)], 8, isLit ? 0xFFE99A : 0xB9C8D2);
+            kit.Lathe([(.5f, .7f), (.47f, .78f), (.22f, 1), (0, 1.16f)], 8, isLit ? Palette.BarnRed : 0x8A6A5A);
         }
-        using (kit.At(0, glass, 0)) kit.Lathe([(.5f, .7f), (.47f, .78f), (.22f, 1), (0, 1.16f)], 8, isLit ? Palette.BarnRed : 0x8A6A5A);
     }
 
     /// <summary>Builds a rowing boat with a lamp at its bow.</summary>

@@ -217,7 +217,7 @@ static class Monuments
         Vector3 Deck(float at) => new((at / steps - .5f) * length, .12f + .95f * MathF.Sin(at / steps * MathF.PI), 0);
         for (int i = 0; i < steps; i++)
         {
-            kit.Beam(Deck(i), Deck(i + 1), width, .16f, i % 2 == 0 ? Palette.WoodLight : 0xCF9655);
+            kit.Beam(Deck(i), Deck(i + 1), width, .16f, i % 2 == 0 ? Palette.WoodLight : Palette.Plank);
             foreach (int side in Solids.Sides)
             {
                 Vector3 edge = new(0, 0, side * width / 2), rail = edge + new Vector3(0, .62f, 0);

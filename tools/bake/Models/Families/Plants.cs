@@ -101,7 +101,7 @@ static class Plants
     }
 
     /// <summary>Builds a bush in a pot.</summary>
-    public static void FlowerPot(this Kit kit, float radius)
+    public static void PottedBush(this Kit kit, float radius)
     {
         kit.Lathe([(.2f, 0), (.26f, .32f), (.28f, .34f), (.24f, .34f)], 8, Palette.Terracotta);
         using (kit.At(0, .3f, 0)) kit.Bush(radius);
@@ -125,9 +125,9 @@ static class Plants
     {
         using (kit.At(-.9f, .3f, 0, 0, 0, -90))
             kit.Lathe([(0, 0), (.24f, 0), (.32f, 0), (.3f, 1.8f), (.22f, 1.8f), (0, 1.8f)], 8,
-                ring => ring == 2 ? Palette.Wood : ring is 1 or 3 ? 0xC99355 : 0xE3C08A);
+                ring => ring == 2 ? Palette.Wood : ring is 1 or 3 ? 0xC99355 : Palette.WoodCut);
         using (kit.At(.9f, 0, .5f))
-            kit.Lathe([(.42f, 0), (.33f, .4f), (.24f, .4f), (0, .4f)], 8, ring => ring == 0 ? Palette.Wood : ring == 1 ? 0xC99355 : 0xE3C08A);
+            kit.Lathe([(.42f, 0), (.33f, .4f), (.24f, .4f), (0, .4f)], 8, ring => ring == 0 ? Palette.Wood : ring == 1 ? 0xC99355 : Palette.WoodCut);
     }
 
     /// <summary>Builds a flower.</summary>

@@ -55,9 +55,9 @@ static class RaceCourse
         Streak(1.3f, .45f, .7f, .065f);
         Streak(-1.5f, -.6f, .5f, .055f);
 
-        // Adds a line with pointed ends. The last two numbers are half its length and half its width.
-        void Streak(float x, float z, float length, float width) =>
-            kit.Flat([new(x - length, z), new(x, z - width), new(x + length, z), new(x, z + width)], .06f, 0xE4F8FC);
+        // Adds a line with pointed ends.
+        void Streak(float x, float z, float halfLength, float halfWidth) =>
+            kit.Flat([new(x - halfLength, z), new(x, z - halfWidth), new(x + halfLength, z), new(x, z + halfWidth)], .06f, 0xE4F8FC);
     }
 
     /// <summary>Builds the coin that doubles the points of flags for a limited time.</summary>

@@ -144,12 +144,13 @@ static class RopeCrossings
         kit.Limb(new(flagX, .1f, flagZ), new(flagX, 1.1f, flagZ), .05f, .04f, Palette.Wood, 6);
     }
 
-    /// <summary>Builds the rope above the rafts. It hangs down a little between its posts.</summary>
+    /// <summary>Builds the rope above the rafts. It consists of four pieces, each of which hangs down a little.</summary>
     static void PullRope(Kit kit, float reach)
     {
-        const float middle = (Rafts - 1) / 2f;
+        const int pieces = 4;
+        const float middle = pieces / 2f;
         Vector3 At(int i) => new(reach * (i - middle) / middle, .92f, FerryRope);
-        for (int i = 0; i < Rafts - 1; i++)
+        for (int i = 0; i < pieces; i++)
             kit.HangingRope(At(i), At(i + 1), sag: .14f, thickness: .06f, steps: 4);
     }
 }

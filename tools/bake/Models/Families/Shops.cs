@@ -44,7 +44,7 @@ static class Shops
         // The game hides this part while the building is under construction. In the town, the part has another name than on the farm.
         using (kit.Part(look.IsCafe ? "disableOnConstruct" : "parts", 0, 0, 0))
         {
-            using (kit.At(-1.75f, 0, 2.25f)) kit.FlowerPot(.34f);
+            using (kit.At(-1.75f, 0, 2.25f)) kit.PottedBush(.34f);
             using (kit.At(1.95f, 0, 2.2f)) look.Wares?.Invoke(kit);
             if (look.Level >= 3) Terrace(kit, look);
         }
@@ -87,8 +87,7 @@ static class Shops
         if (look.HasGable)
             using (kit.At(0, top, 0, 90))
             {
-                foreach (int end in Solids.Sides)
-                    using (kit.At(0, 0, end * 1.75f)) kit.GableWall(2.7f, 1.1f, look.Walls);
+                kit.GableWalls(1.75f, 2.7f, 1.1f, look.Walls);
                 kit.Gable(1.75f, 1.35f, 4.2f, look.Roof, 6, 8, .12f, Palette.White, .04f);
             }
         else

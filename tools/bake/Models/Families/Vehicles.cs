@@ -305,7 +305,7 @@ static class Vehicles
         for (int i = 0; i < steps; i++)
         {
             Vector3 Plank(int end, float side) => OnHull((i + end) / (float)steps, side * .98f, deck);
-            kit.Face(new(0, -9, 0), i % 2 == 0 ? Palette.WoodLight : 0xCF9655, Plank(0, -1), Plank(0, 1), Plank(1, 1), Plank(1, -1));
+            kit.Face(new(0, -9, 0), i % 2 == 0 ? Palette.WoodLight : Palette.Plank, Plank(0, -1), Plank(0, 1), Plank(1, 1), Plank(1, -1));
         }
 
         void Rail(int side, float from, float to)
