@@ -5,7 +5,7 @@ namespace Corvane.Gallery;
 public sealed class SampleContent : CorvaneSharedLogic
 {
     /// <summary>The ids of the samples. The game's own records use other ids.</summary>
-    public const ItemId RaceId = (ItemId)0x5A3F_0001, DigId = (ItemId)0x5A3F_0002, BarnOfferId = (ItemId)0x5A3F_0003;
+    internal const ItemId RaceId = (ItemId)0x5A3F_0001, DigId = (ItemId)0x5A3F_0002, BarnOfferId = (ItemId)0x5A3F_0003;
 
     const ScheduleRecordId RaceScheduleId = (ScheduleRecordId)900;
 

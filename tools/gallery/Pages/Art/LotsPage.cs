@@ -51,8 +51,8 @@ public sealed class LotsPage : Component, IUpdate
         foreach (var lot in Lots)
         {
             lot.SetWallActive(_showsFences);
-            if (_showsPaths)
-                DrawPaths(lot, streets!);
+            if (_showsPaths && streets != null)
+                DrawPaths(lot, streets);
         }
     }
 

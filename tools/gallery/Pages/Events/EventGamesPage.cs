@@ -7,7 +7,7 @@ namespace Corvane.Gallery;
 public sealed class EventGamesPage : GamePage
 {
     /// <summary>The players on the leaderboard, beginning with the winner.</summary>
-    static readonly Sample[] Players = [new(0, "Marta", 1412, RankChange: 1), new(1, "Nils", 1388, RankChange: 0), new(2, "Jun", 1120, RankChange: -2)];
+    static readonly SamplePlayer[] Players = [new(0, "Marta", 1412, RankChange: 1), new(1, "Nils", 1388, RankChange: 0), new(2, "Jun", 1120, RankChange: -2)];
 
     static SampleRaceBehaviour Race => PromoSystem.GameEvents.OfType<SampleRaceBehaviour>().Single();
     static GoldDiggerEventBehavior Dig => PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().First();
@@ -15,7 +15,7 @@ public sealed class EventGamesPage : GamePage
     /// <summary>A player on the leaderboard.</summary>
     /// <param name="Rank">The rank. The winner has rank 0.</param>
     /// <param name="RankChange">How many ranks the player has moved up. Negative if the player has moved down.</param>
-    sealed record Sample(int Rank, string Name, int Score, int RankChange)
+    sealed record SamplePlayer(int Rank, string Name, int Score, int RankChange)
     {
         public TLEPlayerRank<TLEPlayerInfo> ToPlayer() =>
             new() { rank = Rank, score = Score, playerId = Name, payload = new() { nickname = Name, level = 20 } };
@@ -53,7 +53,7 @@ public sealed class EventGamesPage : GamePage
     static BlockButton Open(string text, Func<Task> open) =>
         new(Tone.Leaf, text) { FontSize = 32, Clicked = () => open().Forget(), Rect = { Size = new(440, 84) } };
 
-    static LeaderboardCellView CreateLine(Sample player)
+    static LeaderboardCellView CreateLine(SamplePlayer player)
     {
         var line = new LeaderboardCellView();
         line.SetData(new(EventLeaderboardsRenderer.CellType.User, player.ToPlayer(),
@@ -71,7 +71,7 @@ public sealed class EventGamesPage : GamePage
     }
 
     /// <summary>Creates the message for a player who could still overtake the one ahead.</summary>
-    static LeaderboardBubbleView CreateMessage(Sample player, Sample ahead)
+    static LeaderboardBubbleView CreateMessage(SamplePlayer player, SamplePlayer ahead)
     {
         var message = new LeaderboardBubbleView();
         message.Setup(new LeaderboardBubbleView.Data(

@@ -31,7 +31,7 @@ public sealed class ProductionPage : GamePage
         Add("Recipes: one is selected, others need a higher level", Line([.. recipes.Take(5).Select(Tool)]));
         Add("The tooltip of a seed that the player drags", Line(Explained(crops[0]), Explained(crops[^1])));
         Add("The remaining time, and a button that ends it for diamonds",
-            Over(250, new SpeedupBubble("bread", recipes[0].rewards[0].GetName(), () => (_ready, recipes[0].duration), new FreeSpeedup())));
+            Over(250, new SpeedupBubble("bread", recipes[0].rewards[0].GetName(), () => (_ready, recipes[0].duration), new SampleSpeedup())));
         Add("Animals: hungry, eating and finished, and a slot for sale", Line(ForEachSlot(CreateAnimal)));
         Add("The same animals in a row, and the price of another slot", Line([.. ForEachSlot(CreateSmallAnimal), BuySlot()]));
         Add("A factory that works, and one that doesn't", Line(Machine(recipes[0]), Machine(null)));
@@ -155,7 +155,7 @@ public sealed class ProductionPage : GamePage
         })];
     }
 
-    sealed class FreeSpeedup : ISpeedable
+    sealed class SampleSpeedup : ISpeedable
     {
         public int GetSpeedupCost() => 1;
 
