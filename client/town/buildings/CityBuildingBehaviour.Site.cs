@@ -34,7 +34,7 @@ public partial class CityBuildingBehaviour
         }
         _entityWall ??= EntityWall.Create(slotData.wall, Object);
         var scaffolding = GlobalContent.instance!.buildingsContruct.GetConstruct(profileSlot, out var nextUpdate);
-        await (scaffolding == null ? base.UpdateFromProfile() : ShowScaffolding(scaffolding.guid, nextUpdate));
+        await (scaffolding is null ? base.UpdateFromProfile() : ShowScaffolding(scaffolding.guid, nextUpdate));
     }
 
     /// <summary>Creates the view for a model that has loaded. Scaffolding is scaled to the width of the lot.</summary>
