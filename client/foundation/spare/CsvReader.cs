@@ -40,7 +40,7 @@ public static class CsvReader
         return objects;
     }
 
-    /// <summary>Converts a text to another type. If that isn't possible, logs an error and returns the text itself, which the target can't store.</summary>
+    /// <summary>Converts a text to another type. If that isn't possible, logs an error and returns the text itself.</summary>
     public static object Convert(string value, Type type)
     {
         if (type.IsValueType && value.Length == 0)

@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-// Raised edges, such as kerbs. An edge has a section across it at each point of a line. Their order doesn't matter, because streets are drawn from both sides.
+// Raised edges, such as kerbs. An edge has a section across it at each point of a line. It may begin at either end: streets are drawn from both sides.
 public static partial class RoadGenerator
 {
     /// <summary>Adds a raised edge to the left or the right of a line.</summary>

@@ -14,7 +14,7 @@ public abstract class SurfaceDescription
 {
     public string alias = "";
 
-    /// <summary>How coarsely curves are drawn. Smaller values keep more points.</summary>
+    /// <summary>How coarsely the curves of markings and paved areas are drawn. Smaller values keep more points.</summary>
     public float step = .2f;
 
     /// <summary>The height above the roads, in world units. Negative values are below them.</summary>
@@ -27,7 +27,7 @@ public abstract class SurfaceDescription
     [JsonIgnore] public Sprite? view { get; private set; }
     [JsonInclude, JsonPropertyName("view")] string? ViewName { get; init; }
 
-    /// <summary>Another surface that is built together with this one, such as a kerb, or null.</summary>
+    /// <summary>Another surface that belongs to this one, such as its kerb, or null.</summary>
     [JsonIgnore] public SurfaceDescription? connection => Find<SurfaceDescription>(ConnectionName);
     [JsonInclude, JsonPropertyName("connection")] string? ConnectionName { get; init; }
 

@@ -6,7 +6,7 @@ public sealed class TabBar : UIObject
 {
     const float Overlap = 20;
 
-    /// <summary>Null before the declared tabs are registered. Other members use <see cref="Tabs"/>, which registers them.</summary>
+    /// <summary>Null until the declared tabs are registered. <see cref="Tabs"/> registers them if necessary.</summary>
     List<Tab>? _tabs;
     Tab? _activeTab;
 
