@@ -32,6 +32,10 @@ public sealed class BureauPauseTests : BureauGameTests
         if (isCovered)
             Top.Close();
         App.Until(() => Top == screen);
+
+        // The desk no longer waits for an answer, so it can show the pause.
+        Game.GoTo(Start + Second);
+        App.Until(() => screen.SpeedupButton.IsRunning);
     }
 
     [Fact]
