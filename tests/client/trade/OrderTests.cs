@@ -75,6 +75,8 @@ public sealed class OrderTests : GameTests
         Game.GoTo(next.activeTime);
         App.Advance(1.5f);
         Assert.Null(FindSpeedupButton(board));
+        // The new order works like any other, so the player can remove it, too.
+        RemoveOrder(board);
     }
 
     [Fact]
