@@ -17,15 +17,13 @@ public abstract class BureauGameTests : GameTests
     /// <summary>Restarts the game with a bureau, and with plenty of items, coins, diamonds and silver compasses.</summary>
     private protected void BuildBureau()
     {
-        const int Stock = 60;
         Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 26;
-            wallet.currency[CurrencyType.Money].Award(50000, info: null);
-            wallet.currency[CurrencyType.Cash].Award(5000, info: null);
+            wallet.AddCoins(50000);
+            wallet.AddDiamonds(5000);
             foreach (var item in GameData.All<ItemData>())
-                wallet.items[item.itemId] = Stock;
-            wallet.storage = Stock * GameData.All<ItemData>().Count();
+                wallet.items[item.itemId] = 60;
             wallet.items[Data.silverCompass.itemId] = FirstCompasses;
         }, people: 300, build: city => city.lastDistrict = 6);
         // The first request starts the construction, and the second one finishes it.

@@ -31,8 +31,8 @@ public sealed class IslandTests : GameTests
         Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 22;
-            wallet.currency[CurrencyType.Money].Award(5000, info: null);
-            wallet.currency[CurrencyType.Cash].Award(500, info: null);
+            wallet.AddCoins(5000);
+            wallet.AddDiamonds(500);
         });
         App.Await(ScreenController.Screen<HydroplanScreen>().Show());
         var island = WaitFor<HydroplanScreen>().Islands[1];

@@ -167,8 +167,8 @@ public sealed class MarketTests : GameTests
         Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 12;
-            wallet.currency[CurrencyType.Money].Award(50000, info: null);
-            wallet.currency[CurrencyType.Cash].Award(500, info: null);
+            wallet.AddCoins(50000);
+            wallet.AddDiamonds(500);
         });
         Building.Tap();
         App.Advance(1);

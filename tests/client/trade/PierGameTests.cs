@@ -13,8 +13,8 @@ public abstract class PierGameTests : GameTests
         Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 14;
-            wallet.currency[CurrencyType.Money].Award(5000, info: null);
-            wallet.currency[CurrencyType.Cash].Award(500, info: null);
+            wallet.AddCoins(5000);
+            wallet.AddDiamonds(500);
             wallet.SetItems(8, "plank", "metal");
         }, people: 100, build: city => city.lastDistrict = 1);
         Pier.Tap();

@@ -20,13 +20,8 @@ public abstract class PortGameTests : GameTests
         Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 8;
-            wallet.currency[CurrencyType.Cash].Award(500, info: null);
-            foreach (string name in (string[])["wheat", "milk", "bread"])
-            {
-                var item = GameData.All<ItemData>().Single(item => item.name == name).itemId;
-                wallet.storage += goods - wallet.items[item];
-                wallet.items[item] = goods;
-            }
+            wallet.AddDiamonds(500);
+            wallet.SetItems(goods, "wheat", "milk", "bread");
         }, people: 100, build: city => city.lastDistrict = 1);
         return OpenScreen();
     }

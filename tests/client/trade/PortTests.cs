@@ -81,7 +81,7 @@ public sealed class PortTests : PortGameTests
         Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 12;
-            wallet.currency[CurrencyType.Money].Award(5000, info: null);
+            wallet.AddCoins(5000);
             wallet.items[ticket.itemId] = 1;
         });
         var screen = OpenScreen();

@@ -32,7 +32,7 @@ public sealed class ShipTests : PortGameTests
         SendShip();
         Game.GoTo(Ship.finishTime + Duration.Seconds(2));
         int room = Ship.award[0].item.amount;
-        Game.RestartLater(Duration.Minutes(1), wallet => FillBarn(wallet, room));
+        Game.RestartLater(Duration.Minutes(1), wallet => wallet.FillBarn(room));
         Assert.True(Ship.IsFinish);
         AssertIsAtTheQuay();
         // There is room for the first crate only.
@@ -130,16 +130,6 @@ public sealed class ShipTests : PortGameTests
         App.Advance(1);
         Assert.True(Ship.IsFinish);
         AssertIsAtTheQuay();
-    }
-
-    /// <summary>Fills the barn in a saved game with wheat.</summary>
-    /// <param name="wallet">The inventory in the saved game.</param>
-    /// <param name="room">The number of items for which room remains.</param>
-    static void FillBarn(Inventory wallet, int room)
-    {
-        var wheat = GameData.All<ItemData>().Single(item => item.name == "wheat").itemId;
-        wallet.items[wheat] += wallet.storageLimit - room - wallet.storage;
-        wallet.storage = wallet.storageLimit - room;
     }
 
     void AssertIsAtTheQuay() => Assert.InRange(DistanceFromQuay, 0, .1f);

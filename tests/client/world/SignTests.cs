@@ -15,7 +15,7 @@ public sealed class SignTests : GameTests
         Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 6;
-            wallet.currency[CurrencyType.Money].Award(1000, info: null);
+            wallet.AddCoins(1000);
         }, people: 100);
         App.Await(Cafe.Upgrade());
         App.Await(Market.Upgrade());
