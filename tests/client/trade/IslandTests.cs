@@ -10,19 +10,11 @@ public sealed class IslandTests : GameTests
     public void IslandShowsEveryItemOfAPrice()
     {
         var island = GameData.All<HydroplaneIslandData>().First();
-        var usual = island.flyCost;
-        try
-        {
-            island.flyCost = [.. usual, ItemStack.Cash(2)];
-            App.Await(ScreenController.Screen<IslandInfoScreen>().Show(island));
-            // The button shows a price only if it consists of a single item.
-            Assert.Equal("", ((IslandInfoScreen)Top).FlyButton.Price);
-            Assert.Equal(island.flyCost, Top.Object.AllBelow<ItemStackView>().ToArray().Select(view => view.Data));
-        }
-        finally
-        {
-            island.flyCost = usual;
-        }
+        island.flyCost = [.. island.flyCost, ItemStack.Cash(2)];
+        App.Await(ScreenController.Screen<IslandInfoScreen>().Show(island));
+        // The button shows a price only if it consists of a single item.
+        Assert.Equal("", ((IslandInfoScreen)Top).FlyButton.Price);
+        Assert.Equal(island.flyCost, Top.Object.AllBelow<ItemStackView>().ToArray().Select(view => view.Data));
     }
 
     [Fact]
