@@ -22,7 +22,7 @@ public sealed class InterruptedActionTests : GameTests
 
     /// <summary>In the first tutorials, a hand shows how to feed the animals. They show the feed for a moment when the hand passes.</summary>
     [Fact]
-    public void FeedThatATutorialShowsDisappears()
+    public void FeedThatATutorialShowsCausesNoError()
     {
         GameScenePlayerMap.Get()!.PlayerEntities.OfType<AnimalsEntityBehaviour>().First().Tap();
         App.Advance(1);

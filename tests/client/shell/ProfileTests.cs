@@ -29,14 +29,14 @@ public sealed class ProfileTests : GameTests
         App.Type(" Ros<al>ie! ");
         var last = card.Avatars.Last();
         App.Click(last.Rect);
-        Confirm(card);
+        ClickAndWait(card.ConfirmButton.Rect);
         Assert.Equal(("Rosalie", last.data.avatarData.itemId), (Status.InstanceReadonly.nickname, Status.InstanceReadonly.avatarId));
 
         // A change of the avatar alone keeps the name.
         card = OpenCard();
         var first = card.Avatars.First();
         App.Click(first.Rect);
-        Confirm(card);
+        ClickAndWait(card.ConfirmButton.Rect);
         Assert.Equal(("Rosalie", first.data.avatarData.itemId), (Status.InstanceReadonly.nickname, Status.InstanceReadonly.avatarId));
     }
 
@@ -62,10 +62,5 @@ public sealed class ProfileTests : GameTests
     {
         App.Click(AvatarButton!.Rect);
         return WaitFor<ProfileScreen>();
-    }
-
-    void Confirm(ProfileScreen card)
-    {
-        ClickAndWait(card.ConfirmButton.Rect);
     }
 }

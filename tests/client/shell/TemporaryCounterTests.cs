@@ -10,12 +10,12 @@ public sealed class TemporaryCounterTests : GameTests
     {
         DropSystem.Drop([Rubies, Rubies], default(Vector3), waitDelay: .1f);
         App.Frames(2);
-        Assert.True(Assert.Single(GetCounters()).IsTarget(Rubies));
+        Assert.True(Assert.Single(GetTemporaryCounters()).IsTarget(Rubies));
         App.Await(DropSystem.WaitComplete());
-        Assert.Single(GetCounters());
-        App.Until(() => GetCounters().Length == 0);
+        Assert.Single(GetTemporaryCounters());
+        App.Until(() => GetTemporaryCounters().Length == 0);
 
-        static TemporaryCount[] GetCounters() => MainScreen.Instance!.Object.AllBelow<TemporaryCount>().ToArray();
+        static TemporaryCount[] GetTemporaryCounters() => MainScreen.Instance!.Object.AllBelow<TemporaryCount>().ToArray();
     }
 
     /// <summary>A click on the counter must reach the button behind it.</summary>
