@@ -36,6 +36,7 @@ public sealed class LoadingScreenTests : IDisposable
         var progress = new LoadingProgress(1);
         var first = LoadingScreen.Show(progress, useDefaultLoader: true, out var screen);
         var second = LoadingScreen.Show(progress, useDefaultLoader: false, out _);
+        // Both callers have the same lock, so the screen doesn't wait for the first one.
         second.Dispose();
         App.Advance(1);
         Assert.False(screen.Object.Active);

@@ -25,7 +25,7 @@ public sealed class ProfileTests : GameTests
         var card = OpenCard();
         App.Click(card.NameField.Rect);
         card.NameField.text = "";
-        // The field accepts only letters, digits and spaces. Spaces around the name aren't saved.
+        // The field rejects the brackets and the exclamation mark. Spaces around the name aren't saved.
         App.Type(" Ros<al>ie! ");
         var last = card.Avatars.Last();
         App.Click(last.Rect);

@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 public sealed class StreetShapeTests : IDisposable
 {
     /// <summary>The distances from the middle of a street to the inner and the outer border of its edge, in world units.</summary>
-    /// <remarks>Both are slightly smaller than the real ones, since nothing needs to cover a point exactly on the border.</remarks>
+    /// <remarks>Both are slightly smaller than the real ones: the seam at the inner border is tested, too, but no point exactly on the outer border.</remarks>
     const float InnerBorder = .6f, OuterBorder = .79f;
 
     /// <summary>The distances from the centre of a crossroads between which the edges of its streets meet, in world units.</summary>

@@ -81,7 +81,7 @@ public sealed class BureauOrderTests : BureauGameTests
             App.Click(App.Center(screen.CompleteButton.Rect));
             App.Advance(3);
             bool showsProgress = screen.ProgressView.Object.AllBelow<Label>().ToArray().Any(label => label.Text == $"{done}/{orders}");
-            // After the last order, the progress of the series disappears.
+            // The number of completed orders disappears after the last one.
             Assert.Equal(done < orders, showsProgress);
         }
         Assert.True(Module.IsCooldown);

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests the pause between two series of orders at the desk of the architecture bureau. It begins when the time for the first series is up.</summary>
+/// <summary>Tests the pause between two series of orders at the desk of the architecture bureau. Here, it begins because the time is up.</summary>
 public sealed class BureauPauseTests : BureauGameTests
 {
     static readonly Duration Second = Duration.Seconds(1);

@@ -161,7 +161,7 @@ public sealed class MarketTests : GameTests
         return WaitFor<MarketScreen>();
     }
 
-    /// <summary>Starts the construction of the market, and completes it an hour later.</summary>
+    /// <summary>Gives the player coins and diamonds, starts the construction of the market, and completes it an hour later.</summary>
     void BuildMarket()
     {
         Game.RestartLater(Duration.Zero, wallet =>

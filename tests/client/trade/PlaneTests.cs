@@ -24,7 +24,7 @@ public sealed class PlaneTests : PierGameTests
 
         int storage = Wallet.storage, cargo = FirstPlane.award!.Sum(slot => slot.award.amount);
         Unload(screen.Planes.First());
-        // All items have reached the barn's counter.
+        // Waits until all items have reached the barn's counter.
         App.Advance(4);
         Assert.Equal((storage + cargo, storage + cargo), (Wallet.storage, FakeInventory.Storage));
         Assert.True(FirstPlane.IsReadyToFly);

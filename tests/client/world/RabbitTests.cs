@@ -30,7 +30,7 @@ public sealed class RabbitTests : IDisposable
             _app.Advance(.1f);
             Assert.Equal(Count, rabbits.PointsWeight.Sum());
             Assert.All(rabbits.PointsWeight, weight => Assert.InRange(weight, 0, Count));
-            // The farthest points are one world unit away. Rabbits stop near a point, not exactly on it.
+            // The farthest points are one world unit from the origin. Rabbits stop near a point, not exactly on it.
             Assert.All(rabbits.Children, rabbit => Assert.InRange(rabbit.Position.Length(), 0, 1.2f));
 
             SceneObject[] moving = [.. rabbits.Children.Where((rabbit, index) => rabbit.Position != before[index])];

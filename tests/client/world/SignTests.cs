@@ -51,7 +51,7 @@ public sealed class SignTests : GameTests
         Assert.True(signs.Length > 2);
         foreach (var sign in signs)
             foreach (var other in (RectF[])[.. signs.Where(other => other != sign), .. hud])
-                // Ignores their outermost pixels.
+                // Ignores the outermost pixels of both areas.
                 Assert.False(sign.Grow(-4).Overlaps(other.Grow(-4)), $"{sign} and {other}");
     }
 
