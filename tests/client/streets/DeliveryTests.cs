@@ -89,5 +89,5 @@ public sealed class DeliveryTests : GameTests
         Assert.True(Scooter.View!.Object.Active);
     }
 
-    static CitySlotBehaviour Find(string name) => GameScenePlayerCity.Get()!.GetSlots<CityBuildingBehaviour>().First(house => house.sceneSlot.name == name);
+    static CitySlotBehaviour Find(string name) => GameScenePlayerCity.Get()!.GetSlot<CityBuildingBehaviour>(name);
 }
