@@ -80,7 +80,7 @@ public sealed class StreetPathTests : IDisposable
     [Fact]
     public void StreetsAreBuiltAndSearchedQuickly()
     {
-        // In milliseconds. Both limits are more than ten times the usual duration, so that slow machines stay below them.
+        // In milliseconds. Both are at least nine times what a usual machine needs, so that slow ones stay below them.
         const double LongestRefresh = 200, LongestSearch = 2;
         var streets = TestStreets.CreateRandom(_random, crossroads: 60, roads: 140, hasCrosswalks: false);
         var roads = GetRoads(streets);
