@@ -30,6 +30,8 @@ public sealed class AnimationVariationTests : IDisposable
             _time.App.Frames();
         }
         Assert.Equal(3, loopsBeforeVariations[0]);
+        // After the first variation, another one follows every second or third loop.
+        Assert.InRange(loopsBeforeVariations.Count, 20, 29);
         var loopsBetween = loopsBeforeVariations.Zip(loopsBeforeVariations.Skip(1), (last, next) => next - last);
         Assert.All(loopsBetween, loops => Assert.InRange(loops, 2, 3));
     }

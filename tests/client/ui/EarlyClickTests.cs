@@ -47,10 +47,10 @@ public sealed class EarlyClickTests : ScreenTests
         var above = Show<RedPopup>();
         App.Advance(1);
         App.Await(Screens.PopScreen(above));
-        App.Advance(.1f);
+        App.Advance(.3f);
         App.Click(Middle);
         Assert.Equal(1, popup.Clicks);
-        App.Advance(.4f);
+        App.Advance(.2f);
         App.Click(Middle);
         Assert.Equal(2, popup.Clicks);
 

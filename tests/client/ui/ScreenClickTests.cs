@@ -25,8 +25,8 @@ public sealed class ScreenClickTests : ScreenTests
         Settle();
         // The screen has just opened. This click may be the second one of a double click, so it doesn't close the screen.
         App.Click(Outside);
-        Assert.False(answer.IsCompleted);
         App.Advance(.5f);
+        Assert.False(answer.IsCompleted);
         App.Click(Outside);
         Assert.False(App.Await(answer));
         Assert.Equal([true], _closedByOutsideClick);
@@ -99,7 +99,7 @@ public sealed class ScreenClickTests : ScreenTests
     public void TransitionToAnotherScreenIgnoresClicksAndAlwaysEnds(bool hasNextScreen, string? failingStep)
     {
         BrokenPopup.FailingStep = failingStep;
-        var (hud, hudButton) = (Hud, App.Center(Hud.Middle.Rect));
+        var hudButton = App.Center(Hud.Middle.Rect);
         Show<WholeScreen>();
         var transition = ScreenController.LeaveFor(async () =>
         {
@@ -112,14 +112,14 @@ public sealed class ScreenClickTests : ScreenTests
             while (!transition.IsCompleted && !Screens.HasInStack<BrokenPopup>())
                 App.Stall(() => App.Click(hudButton));
         });
-        Assert.Equal(0, hud.Clicks);
+        Assert.Equal(0, Hud.Clicks);
 
         AllowError(Settle);
         CheckStates();
         App.Await(Screens.PopScreenTo<Hud>());
         App.Advance(.5f);
         App.Click(hudButton);
-        Assert.Equal(1, hud.Clicks);
+        Assert.Equal(1, Hud.Clicks);
         Assert.True(transition.IsCompleted);
     }
 }
