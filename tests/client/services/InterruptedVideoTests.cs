@@ -68,7 +68,7 @@ public sealed class InterruptedVideoTests : GameTests
         var service = new TestVideoService { IsRewardedAvailable = true };
         var videos = IronSourceHandler.Instance;
         videos.Initialize(service);
-        using var withoutQuestions = SkipQuestions(OfferData, BoardData);
+        SkipQuestions(OfferData, BoardData);
         BreakConnectionAtReward(isReceived);
 
         videos.Watch(OfferData).Forget();

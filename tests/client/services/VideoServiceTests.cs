@@ -53,7 +53,7 @@ public sealed class VideoServiceTests : GameTests
         var service = new TestVideoService { IsRewardedAvailable = true };
         var videos = IronSourceHandler.Instance;
         videos.Initialize(service);
-        using var withoutQuestion = SkipQuestions(BoardData);
+        SkipQuestions(BoardData);
         var first = videos.ShowRewarded(BoardData);
         var second = videos.ShowRewarded(BoardData);
         App.Until(() => service.Shown == 1);

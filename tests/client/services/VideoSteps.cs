@@ -45,17 +45,11 @@ static class VideoSteps
     /// <summary>Clicks the main screen's offer, but then declines the video.</summary>
     public static void DeclineOfferedVideo(this TestApp app) => app.Click(app.AskForVideo(Offer.Target.Rect).cancelBtn.Rect);
 
-    /// <summary>Lets videos start without asking the player, until the result is disposed.</summary>
-    public static Finally SkipQuestions(params AdvertisementData[] offers)
+    /// <summary>Lets videos start without asking the player.</summary>
+    public static void SkipQuestions(params ReadOnlySpan<AdvertisementData> offers)
     {
-        Set(false);
-        return new(() => Set(true));
-
-        void Set(bool isNeeded)
-        {
-            foreach (var offer in offers)
-                offer.needConfirmation = isNeeded;
-        }
+        foreach (var offer in offers)
+            offer.needConfirmation = false;
     }
 
     /// <summary>Clicks a button that offers a video, and returns the screen that asks whether the player wants to watch it.</summary>
