@@ -20,7 +20,7 @@ public sealed class PurchaseTests
         using var farm = new PlayedFarm("purchase");
         var game = farm.Window;
         farm.RestartLater(0, "port.json");
-        Assert.Equal(bool.FalseString, game.Ask(() => MainScreen.Instance!.Offers.Shown != null));
+        Assert.False(game.Is(() => MainScreen.Instance!.Offers.Shown != null));
         game.Click(() => MainScreen.Instance!.Part<MoneyCount>());
         Buy(() => Screens.Part<BankPackage>()?.BuyButton);
 
@@ -30,7 +30,7 @@ public sealed class PurchaseTests
         if (game.Is(() => Screens.IsIdle))
             game.Click(() => MainScreen.Instance!.Offers);
         game.WaitUntil(() => Screens.Top is PromoScreen);
-        while (game.Ask(() => BoardsButton != null) == bool.FalseString)
+        while (!game.Is(() => BoardsButton != null))
             game.Click(() => ((PromoScreen)Screens.Top!).RightButton);
         farm.TakePicture("boards");
         int before = int.Parse(game.Ask(() => Inventory.InstanceReadonly.storage));

@@ -42,13 +42,13 @@ public sealed class ReminderTimeTests : GameTests
         season.playerStartTime = Timestamp.Now + Duration.Hours(30) - season.data.longTermPackEnablePeriod;
         SeasonPass.InstanceReadonly.progress = season;
 
-        const int SeasonEnds = 2;
-        int[] awardIsWaiting = [1, 4, 7];
-        Assert.Equal([SeasonEnds, .. awardIsWaiting], GetDaysOfSeasonReminders());
+        const int EndReminder = 2;
+        int[] awardReminders = [1, 4, 7];
+        Assert.Equal([EndReminder, .. awardReminders], GetDaysOfSeasonReminders());
 
         // The player has collected the free award, and can't get the golden one.
         season.receivedAwardIndexes.Add(0);
-        Assert.Equal([SeasonEnds], GetDaysOfSeasonReminders());
+        Assert.Equal([EndReminder], GetDaysOfSeasonReminders());
     }
 
     /// <summary>Returns after how many days each reminder of the season is sent, the most important first.</summary>

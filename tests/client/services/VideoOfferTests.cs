@@ -45,7 +45,7 @@ public sealed class VideoOfferTests : GameTests
         App.Press(Key.Escape);
         App.Until(() => Top is MainScreen);
 
-        App.Await(new QuestPlayer.GiveStacks { stacks = [ItemStack.Experience(1000)] }.WaitForServerApprove());
+        App.Await(new ChangeInventory { stacks = [ItemStack.Experience(1000)] }.WaitForServerApprove());
         // The news board's first video comes two levels later than that of the main screen.
         while (!AreBothOffered())
         {
