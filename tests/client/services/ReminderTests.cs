@@ -20,7 +20,7 @@ public sealed class ReminderTests : GameTests
         base.Dispose();
     }
 
-    /// <summary>Of reminders with the same text, only the last one is scheduled. Reminders are postponed if they would follow each other too soon.</summary>
+    /// <summary>If a provider lists several reminders with the same text, only the last one is scheduled. Reminders too close together are postponed.</summary>
     [Fact]
     public void MinimisedGameSchedulesRemindersOfAllFeatures()
     {

@@ -19,7 +19,7 @@ public sealed class MissingItemTests : GameTests
     [Fact]
     public void MissingItemsAreBoughtOnceAndTheActionContinues()
     {
-        // The player has enough coins, but neither planks nor wheat.
+        // The player has enough coins, but no planks and too little wheat.
         ItemStack[] cost = [Goods("plank", 3), Goods("wheat", 8), ItemStack.Money(100)];
         int cash = Wallet.cash, price = SharedUtils.GetMissingCashCost(cost);
         var answer = UserGlobal.EnsureEnough(cost, LocationType.Farm);

@@ -13,7 +13,7 @@ public sealed class TextTests : IClassFixture<GameFonts>
     // Lines end after spaces, and after a hyphen between letters.
     [InlineData("Harvest wheat and bake", "MMMMMMM", "Harvest |wheat and |bake")]
     [InlineData("Sky-blue roof, -5 coins", "MMMM", "Sky-|blue |roof, |-5 |coins")]
-    // Short Russian words, such as prepositions, stay on one line with the next word, if both fit into it.
+    // Russian words of one or two letters stay on one line with the next word, if both fit into it. Units after a number, such as "ч", don't.
     [InlineData("12,450 монет", "MMMMM", "12,450 |монет")]
     [InlineData("Пшеница растёт две минуты", "MMMMMMM", "Пшеница |растёт две |минуты")]
     [InlineData("Хлеб для всех и молоко", "MMMMMMMMM", "Хлеб для всех |и молоко")]
