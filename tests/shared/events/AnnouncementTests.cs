@@ -12,7 +12,7 @@ public class AnnouncementTests
     {
         var service = new EmptyService();
         TestServices.Use(FakeService.For<ITLEScheduler>(service));
-        var player = await RaceTests.CreatePlayer();
+        var player = await RaceSteps.CreatePlayer();
         Assert.True(await AskForNothing() > 0);
         Assert.Equal(0, await AskForNothing());
         player.Wait(Duration.Days(10));

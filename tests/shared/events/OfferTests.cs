@@ -55,13 +55,13 @@ public class OfferTests
     [Fact]
     public async Task EventOfferRunsOnceAndOnlyDuringItsEvent()
     {
-        var player = await RaceTests.CreatePlayer();
+        var player = await RaceSteps.CreatePlayer();
         await player.Refused(new Promotions.StartPromo { data = TestOffers.RaceFuel });
         await player.StartPromotion(TestEvents.Race);
         await player.Refused(new Promotions.StartPromo { data = TestOffers.RaceFuel });
         player.Wait(Duration.Hours(1));
         await player.StartPromotion(TestOffers.RaceFuel);
-        Assert.Equal(player.Ask(() => RaceTests.Progress.EndTime), player.Ask(() => ((ITimedPromoProgress)Running(TestOffers.RaceFuel)).EndTime));
+        Assert.Equal(player.Ask(() => RaceSteps.Progress.EndTime), player.Ask(() => ((ITimedPromoProgress)Running(TestOffers.RaceFuel)).EndTime));
 
         Assert.Equal([ItemStack.EventCostItem(TestEvents.Fuel, 5)], await Buy(player, "test.fuel"));
         Assert.Contains("PromoSingleForEvent", (await player.Refused(new Promotions.StartPromo { data = TestOffers.RaceFuel })).Message);

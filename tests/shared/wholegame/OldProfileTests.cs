@@ -99,13 +99,13 @@ public class OldProfileTests
     [Fact]
     public async Task SeasonAndRaceOfAnOldProfileContinueToTheirEnd()
     {
-        var player = await RaceTests.CreatePlayer();
+        var player = await RaceSteps.CreatePlayer();
         await player.Play(new TestRequests.SetLevel { level = 20 });
         await player.Play(new SeasonPass.Start { item = ContentFiles.Get<SeasonPassData>("lanternWalk") });
         await player.StartPromotion(TestEvents.Race);
         var now = player.Ask(() => Timestamp.Now);
         var seasonEnd = player.Ask(() => SeasonPass.InstanceReadonly.EndTime);
-        var raceEnd = player.Ask(() => RaceTests.Progress.EndTime);
+        var raceEnd = player.Ask(() => RaceSteps.Progress.EndTime);
 
         byte[] old = MakeOldest(player.Stored, nameof(SeasonPass), nameof(Promotions));
         old = StoredProfile.Edit(old, season => Forget(season["progress"], "scheduleId", "guid", "endTime"), nameof(SeasonPass));
@@ -114,7 +114,7 @@ public class OldProfileTests
         player.MoveTo(now);
         Assert.Contains(TestEvents.Race, player.Server<Promotions>().progress.Keys);
         Assert.Equal(seasonEnd, player.Ask(() => SeasonPass.InstanceReadonly.EndTime));
-        Assert.Equal(raceEnd, player.Ask(() => RaceTests.Progress.EndTime));
+        Assert.Equal(raceEnd, player.Ask(() => RaceSteps.Progress.EndTime));
 
         static void Forget(BsonValue progress, params string[] members)
         {
