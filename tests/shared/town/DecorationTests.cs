@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>Checks decorations from chests and from the shop.</summary>
+/// <summary>Checks decorations: those from chests and from the shop, and those that have a lot in the town.</summary>
 public class DecorationTests
 {
     /// <summary>A chest adds a new decoration to the town. If it contains a duplicate, the player gets something else instead.</summary>
@@ -60,5 +60,31 @@ public class DecorationTests
             .SelectMany(page => page.availableElements)
             .OfType<ShopEntityItemData>()
             .First(offer => offer.EntityData is DecorData && offer.GetRequirement().Satisfied());
+    }
+
+    /// <summary>The sign is finished at once, and the fountain after an hour.</summary>
+    [Theory]
+    [InlineData("loveCitySign"), InlineData("squareFountain")]
+    public async Task TownDecorationCostsItsPriceAndGivesItsReward(string name)
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.BuildTown { level = 39 });
+        var decoration = ContentFiles.Get<CityDecorationSlotData>(name);
+        await player.Give(decoration.cost);
+        var lot = ContentFiles.Get<CitySlotInstanceData>(name).sceneId;
+        var start = new PlayerCity.StartBuildDecor { sceneId = lot };
+        var finish = new PlayerCity.CompleteBuildDecor { sceneId = lot };
+        if (decoration.duration.IsZero)
+        {
+            await player.Exchange(start, decoration.cost, decoration.reward);
+        }
+        else
+        {
+            await player.Exchange(start, decoration.cost, reward: []);
+            await player.WaitFor(finish, decoration.duration);
+            await player.Exchange(finish, price: [], decoration.reward);
+        }
+        await player.Refused(start);
+        await player.Refused(finish);
     }
 }
