@@ -22,7 +22,7 @@ public static partial class UserGlobal
     {
         ItemStack[] cost = [.. items ?? []];
         if (!Inventory.InstanceReadonly.Enough(cost))
-            // Doesn't pass on needConfirm and speedupType: they are for costs in diamonds only. If diamonds are missing, the result is false in any case.
+            // Leaves out needConfirm and speedupType: callers pass them only for costs in diamonds, and a player who lacks diamonds can't pay in any case.
             return ConfirmSpend(cost, withInventory: true, location, timeout);
         return needConfirm ? ConfirmCashSpend(cost.Sum(CurrencyType.Cash), timeout, speedupType: speedupType) : Task.FromResult(true);
     }

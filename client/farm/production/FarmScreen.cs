@@ -24,7 +24,7 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
     /// <summary>False for compost, because a click on a growing field shows its remaining time.</summary>
     protected override bool WorksOnPress => !OffersCompost;
 
-    /// <summary>True for compost while the selected crop grows, and for other tools as soon as the selected field is sown or harvested.</summary>
+    /// <summary>False until the selected field is sown or harvested, because the tool is first meant for it. For compost, true while its crop grows.</summary>
     protected override bool CanBeginAnywhere => OffersCompost ? ProductionEntityBehaviour.CanSpeedup(Entity.Recipes) : IsSownOrHarvested;
 
     bool OffersCompost => _toolState == State.Speedup;
@@ -39,7 +39,7 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
     }
 
     /// <summary>Adapts the panel to the state of the selected field, and shows how long its crop still grows. Does nothing while a tool is in use.</summary>
-    /// <param name="refresh">Whether to show the tools for this state at once. Otherwise, the caller must do that afterwards.</param>
+    /// <param name="refresh">Whether to show the tools for this state at once. False if the caller does that, like the base class after SelectEntity.</param>
     public void UpdateState(bool refresh)
     {
         if (DragActive)

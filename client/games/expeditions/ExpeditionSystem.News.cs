@@ -12,8 +12,7 @@ public sealed partial class ExpeditionSystem
     /// <summary>Dispatched when a quest of an expedition is new or has made progress.</summary>
     public readonly record struct QuestUpdateIncrement : EventManager.IEvent;
 
-    /// <summary>Counts a new or changed quest as news for the logbook. Ignores quests whose tasks are all done: they are completed automatically.</summary>
-    /// <param name="quest">The quest. If null, nothing happens.</param>
+    /// <summary>Announces a new or changed quest. Ignores null, and quests whose tasks are all done, because they are completed automatically.</summary>
     /// <param name="updateNotify">Whether to remember the quest, so that the logbook opens at its page.</param>
     public static void IncrementQuestUpdateCount(ENodeQuestBehaviour? quest, bool updateNotify)
     {
@@ -27,7 +26,7 @@ public sealed partial class ExpeditionSystem
 
     public static void RemoveNotifyQuest(ENodeQuest quest) => NotifyQuests.RemoveAll(news => news.quest == quest);
 
-    /// <summary>Marks all changes of an expedition's quests as seen. Called when the player clicks the button of the logbook.</summary>
+    /// <summary>Marks all changes of an expedition's quests as seen, and restarts the count. Called when the player clicks the button of the logbook.</summary>
     public static void ResetQuestUpdateCount(ExpeditionData expedition)
     {
         NotifyQuests.RemoveAll(news => news.quest is null || news.quest.owner == expedition);

@@ -1,7 +1,8 @@
 namespace Corvane.Gui.Shell;
 
 /// <summary>A counter that is only visible while rewards fly to it.</summary>
-/// <remarks>Each reward calls PrepareFly before it appears, StartFly when it leaves for the counter, and EndFly when it has arrived.</remarks>
+/// <remarks>Each reward calls PrepareFly before it appears, StartFly when it leaves for the counter, and EndFly when it has arrived. The counter waits for
+/// all rewards. With <see cref="WaitsForFlight"/>, it waits only for the first one, because the others arrive while it is still visible.</remarks>
 public sealed class TemporaryCount(ItemStack resource, float width) : ResourceCount(resource, width)
 {
     /// <summary>How long the counter stays after the last arrival, so that the player can read it, and how long it then fades, in seconds.</summary>
@@ -25,7 +26,6 @@ public sealed class TemporaryCount(ItemStack resource, float width) : ResourceCo
         base.PrepareFly(stack);
     }
 
-    /// <summary>Shows the counter, unless it already expects an arrival: that of this reward, or of one that arrives at about the same time.</summary>
     public override void StartFly(ItemStack stack)
     {
         base.StartFly(stack);
@@ -36,6 +36,7 @@ public sealed class TemporaryCount(ItemStack resource, float width) : ResourceCo
     public override void EndFly(ItemStack stack)
     {
         base.EndFly(stack);
+        // The counter is already fading out after another reward, or has been disabled during the flight.
         if (_dropCount == 0)
             return;
         _dropCount--;
@@ -45,7 +46,7 @@ public sealed class TemporaryCount(ItemStack resource, float width) : ResourceCo
 
     protected override void OnCreate() => Hide();
 
-    /// <summary>Hides the counter, because rewards may arrive while it is disabled.</summary>
+    /// <summary>Hides the counter when its screen closes. Otherwise, it could reappear with the screen, long after the rewards have arrived.</summary>
     protected override void OnDisable() => Hide();
 
     /// <summary>Expects one more arrival, and shows the counter for the first one.</summary>

@@ -11,6 +11,8 @@ public sealed class PromoView : UIComponent, IDataView<PromoView.Data>, ISwipeVi
     readonly CanvasGroup _group = new();
     readonly NewestLoad _layouts = new();
     IPromoRenderer[] _renderers = [];
+
+    /// <summary>The layout that was last requested. It may still be loading.</summary>
     AssetReferenceGameObject? _configLayout;
 
     public PromoView() => With = [_group];
@@ -20,6 +22,7 @@ public sealed class PromoView : UIComponent, IDataView<PromoView.Data>, ISwipeVi
     /// <summary>The promotion of this page. Must not be read before <see cref="SetData"/> was called.</summary>
     PromoBehaviour Promo => promoData!.promo!;
 
+    /// <summary>Shows a promotion, whose <see cref="Data.Preload"/> must have completed.</summary>
     public void SetData(Data data)
     {
         promoData = data;
@@ -40,7 +43,6 @@ public sealed class PromoView : UIComponent, IDataView<PromoView.Data>, ISwipeVi
     }
 
     public Task BuyPromo() => Buy(Promo.Purchase);
-
     public Task BuyMultiPromo(int package) => Buy((Promo.Data as MultiPackageOfferPromoData)?.packages.At(package));
 
     public float UpdateSwipeProperties(float progress, int index, int count)

@@ -1,6 +1,7 @@
 namespace Corvane.Gui.Games;
 
-// What lies on the tile: the effect of the cell, which is a soap bubble or a multiplier, and the value of a bonus tile.
+// What lies on the tile: the effect of the cell, which is a soap bubble or a multiplier, and the value of a bonus tile. A multiplier applies to a whole
+// block: its own tile shows it on a badge, and the others show it as a pale number. A bonus tile shows its value instead of that number.
 public sealed partial class BlastTileView
 {
     readonly TileBubble _bubble;
@@ -18,7 +19,7 @@ public sealed partial class BlastTileView
     public BlastTileEffectData? EffectData { get; private set; }
 
     /// <summary>Shows an effect on the tile. Null removes it.</summary>
-    /// <param name="fade">Whether the effect belongs to another tile of the block. Its multiplier is then paler, and has no badge.</param>
+    /// <param name="fade">Whether the effect belongs to another tile of the block.</param>
     public void SetEffect(BlastTileEffectData? effectData, bool fade)
     {
         EffectData = effectData;
@@ -26,7 +27,6 @@ public sealed partial class BlastTileView
         _bubble.Show(effectData is BlastBubbleEffectData, Cell);
         LString? multiplier = effectData is BlastMultiplierBoosterData booster ? GlobalKeys.XValueMerged[booster.multiplier] : null;
         ShowBooster(fade ? null : multiplier);
-        // A bonus tile shows its own value instead.
         if (Data is not BlastBonusTileData)
             SetCounter(fade ? multiplier : null, isPale: true);
     }
@@ -40,7 +40,7 @@ public sealed partial class BlastTileView
         SetCounter(Data is BlastBonusTileData bonus ? GlobalKeys.PlusValue[bonus.Amount] : null, isPale: EffectData != null);
     }
 
-    /// <param name="text">The number on the tile, or null to hide it.</param>
+    /// <param name="text">The number in the lower right corner of the tile, or null to hide it.</param>
     void SetCounter(LString? text, bool isPale)
     {
         _counter?.Object.Active = text != null;
@@ -52,7 +52,7 @@ public sealed partial class BlastTileView
         _counter.Rect.Position = new Vector2(.26f, -.23f) * Cell;
     }
 
-    /// <param name="text">The multiplier, or null to hide its badge.</param>
+    /// <param name="text">The multiplier on the badge, which is in the lower right corner, too. Null hides the badge.</param>
     void ShowBooster(LString? text)
     {
         _booster?.Object.Active = text != null;
