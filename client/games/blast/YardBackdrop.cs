@@ -13,8 +13,8 @@ sealed class YardBackdrop : UIComponent, IDisposable
     YardBackdrop(RenderTarget town, YardTransition? transition)
     {
         _transition = transition;
-        // Above the counters of the main screen, but below all other screens.
-        With = [KitCanvas.Create(ScreenController.GetSortingOrder(1) - 1), _group];
+        // Above the counters of the main screen, but below all other screens, which begin at layer 1.
+        With = [KitCanvas.Create(ScreenController.GetSortingOrder(layer: 1) - 1), _group];
         Children =
         [
             new Picture { Texture = town, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } },
@@ -35,7 +35,7 @@ sealed class YardBackdrop : UIComponent, IDisposable
     /// <summary>The backdrop that is shown, or null.</summary>
     static YardBackdrop? Current { get => field.Alive(); set; }
 
-    /// <summary>Shows a backdrop until it is disposed.</summary>
+    /// <summary>Shows a backdrop. Call this before the first screen closes, and dispose the result when the last one has opened.</summary>
     public static YardBackdrop Show(YardTransition? transition = null)
     {
         Current?.Dispose();

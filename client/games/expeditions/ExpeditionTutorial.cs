@@ -63,7 +63,7 @@ public static class ExpeditionTutorial
         await TapObstacle(data, 1, null, Ted, Pivot.bottomRight);
     }
 
-    /// <summary>Explains the logbook, and its button that shows the path to a task.</summary>
+    /// <summary>Explains what driftwood is for, then the logbook, and its button that shows the path to a task.</summary>
     static async Task StepsQuest(ExpeditionTutorialData data)
     {
         await TapObstacle(data, 0, quest_1, Jeff, Pivot.bottomRight);
@@ -94,7 +94,7 @@ public static class ExpeditionTutorial
             await TutorialSteps.ForceClickUI(popup.BuyButton, pivot: Pivot.middleTop);
     }
 
-    /// <summary>Lets the player clear an obstacle, or try until the energy is used up. Does nothing if the obstacle is already cleared.</summary>
+    /// <summary>Lets the player clear one of the tutorial's targets, or try until the energy is used up. Does nothing if it is already cleared.</summary>
     static async Task TapObstacle(ExpeditionTutorialData data, int step, Lkey? text, CharacterData character, Pivot characterPivot)
     {
         if (ExpeditionScenes.InstanceReadonly.IsCleared(GetTarget(data, step)))
@@ -108,13 +108,16 @@ public static class ExpeditionTutorial
         do
         {
             await TutorialSteps.ForceTapWorld(obstacle, addArrow: false)
-                .AddFinishCondition(() => queue == null || !obstacle.Spawned || queue.IsObstacleInQueue(obstacle))
+                .AddFinishCondition(() => !obstacle.Spawned || IsInQueue())
                 .AllowUIObject(obstacle.ObstacleTooltip?.Object.GetBelow<Bubble>()?.Object, pivot: Pivot.middleTop, animate: false)
                 .ShowText(text, character, characterPivot);
             // If the tap has only opened the tooltip, or if the avatar stops, the obstacle isn't in the queue. The player must then tap it again.
-            await TutorialSteps.Condition(() => !obstacle.Spawned || queue?.IsObstacleInQueue(obstacle) == false);
+            await TutorialSteps.Condition(() => !obstacle.Spawned || !IsInQueue());
         }
         while (obstacle.Spawned && Inventory.InstanceReadonly.expeditionEnergy > 0);
+
+        // True while the avatar is on the way to the obstacle or clearing it.
+        bool IsInQueue() => queue == null || queue.IsObstacleInQueue(obstacle);
     }
 
     static T GetExpeditionEntity<T>(ExpeditionTutorialData data, int step) where T : ExpeditionEntityBehaviour

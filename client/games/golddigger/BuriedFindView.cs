@@ -49,10 +49,15 @@ public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.
         BuyButton.Icon = Prizes.MainRewardCost.GetIcon();
         BuyButton.Price = $"{Prizes.MainRewardCost.amount}";
         BuyButton.IsTooExpensive = !Inventory.InstanceReadonly.Enough(Prizes.MainRewardCost);
+        ShowReward(reward, isReceived);
+    }
+
+    /// <summary>Shows the reward in the pit: the model of a decoration, or the hollow that it has left. Other rewards only have an icon.</summary>
+    void ShowReward(ItemStack reward, bool isReceived)
+    {
         // The previous reward may still be loading.
         _loading.Cancel();
         if (reward.stackType != StackType.FarmDecor)
-            // Only decorations have a model.
             Hang(Icons.Image(reward.GetIconSprite(), 280));
         else if (isReceived)
             ShowHollow(reward.decorData.view.guid).Forget();

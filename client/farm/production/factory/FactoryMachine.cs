@@ -15,8 +15,8 @@ public sealed class FactoryMachine : UIComponent
     /// <summary>The layer with the pictures of ingredients that fall into the machine.</summary>
     readonly Panel _ingredients = new() { Rect = { IgnoresLayout = true } };
 
-    /// <summary>The recipe at the last refresh. If the refresh was animated, also the recipe that left the machine then, and the one that entered it.</summary>
-    IdRecipeData? _lastRecipe, _readyRecipe, _fullfillRecipe;
+    /// <summary>The recipe at the last refresh, or null. The next refresh compares it with the new one.</summary>
+    IdRecipeData? _lastRecipe;
 
     /// <summary>Whether the shelf is full, so that production has stopped.</summary>
     bool _isFull;
@@ -48,28 +48,28 @@ public sealed class FactoryMachine : UIComponent
     }
 
     /// <summary>Whether a product was finished at the last refresh, so that it moves to the shelf.</summary>
-    public bool IsReadyAnimation => _readyRecipe?.recipeData != null;
+    public bool IsReadyAnimation { get; private set; }
 
     /// <summary>Shows the current recipe, and animates the change since the last call. The <see cref="Shelf"/> must be up to date.</summary>
     /// <param name="skipAnimations">Whether nothing must be animated, because the player has just opened the panel or restored the window.</param>
     public void SetData(IdRecipeData? recipe, bool isFullStorage, bool skipAnimations)
     {
-        bool hasChanged = !IdRecipeData.IsEqual(recipe, _lastRecipe);
         // When the player makes space on a full shelf, production continues without animation.
         bool continues = _isFull && !isFullStorage;
-        bool isAnimated = hasChanged && !continues && !skipAnimations;
-        _readyRecipe = isAnimated ? _lastRecipe : null;
-        _fullfillRecipe = isAnimated ? recipe : null;
+        bool isAnimated = !skipAnimations && !continues && !IdRecipeData.IsEqual(recipe, _lastRecipe);
+        var readyRecipe = isAnimated ? _lastRecipe?.recipeData : null;
+        IsReadyAnimation = readyRecipe != null;
         _lastRecipe = recipe;
         _isFull = isFullStorage;
         SpeedupButton.Object.Active = !isFullStorage;
         Show(recipe?.recipeData);
         if (skipAnimations)
             _ingredients.Object.DestroyChildren();
-        AnimateChange(_readyRecipe?.recipeData, _fullfillRecipe?.recipeData);
+        if (isAnimated)
+            AnimateChange(readyRecipe, recipe?.recipeData);
     }
 
-    /// <summary>Forgets the recipe before a request gives its product to the player. Otherwise, the next refresh would also move it to the shelf.</summary>
+    /// <summary>Forgets the recipe before a request gives its product directly to the player. Otherwise, the next refresh would move it to the shelf.</summary>
     public void ForgetRecipe() => _lastRecipe = null;
 
     /// <param name="progress">How much of the recipe is done, from 0 to 1.</param>
@@ -90,12 +90,12 @@ public sealed class FactoryMachine : UIComponent
     }
 
     /// <summary>Moves the finished product to the shelf. Without a product or a slot for it, the next recipe's ingredients fall into the machine.</summary>
-    void AnimateChange(RecipeData? finished, RecipeData? next)
+    void AnimateChange(RecipeData? readyRecipe, RecipeData? fullfillRecipe)
     {
-        if (finished != null && Shelf is { Newest: { } slot })
-            Shelf.Receive(finished, from: _product, slot).Forget();
-        else if (next != null)
-            Fill(next).Forget();
+        if (readyRecipe != null && Shelf is { Newest: { } slot })
+            Shelf.Receive(readyRecipe, from: _product, slot).Forget();
+        else if (fullfillRecipe != null)
+            Fill(fullfillRecipe).Forget();
     }
 
     async Task Fill(RecipeData recipe)

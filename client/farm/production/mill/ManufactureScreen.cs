@@ -58,7 +58,6 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
     public MultiplierSelector Multiplier { get; } = new(1, 2, 3);
 
     protected override bool IsUsedInPanel => true;
-
     ManufactureEntity Mill => _building.Mill;
 
     public Task Setup(ManufactureEntityBehaviour building)
@@ -94,7 +93,6 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
     }
 
     protected override void CollectReadyItem(Vector2 point) => _shelf.TakePassed(GetPassed<ManufactureReadyItemView>(point, ManufactureReadyItemView.Width));
-
     protected override void OnEndGather() => _itemsToCollect.Send().Forget();
 
     void PlaceParts()
@@ -144,14 +142,20 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
         bool hasNewFeed = _shelf.Refresh(Mill.storage);
         CurrentMachine.OnRefresh(Mill.fill, isDone: hasNewFeed, _needAnimate);
         _needAnimate = true;
+        ShowChoice(isFull: Mill.CountFreeSlots() == 0);
+        // Comes last, because the tiles have new tools now, from which the prediction is calculated.
+        ShowPrediction();
+    }
+
+    /// <summary>Shows the crops and the multiplier, or a message if the shelf is full.</summary>
+    void ShowChoice(bool isFull)
+    {
         // Until the tutorial about the mill is finished, the player can add each crop only once at a time.
         bool isMultiplierEnabled = Tutorial.InstanceReadonly.IsFinished(TutorialId.FeedMill);
         ShowCrops(isMultiplierEnabled ? Multiplier.multiplier : 1);
-        bool isFull = Mill.CountFreeSlots() == 0;
         _fullBlock.Object.Active = isFull;
         _cropList.Object.Active = !isFull;
         Multiplier.Object.Active = !isFull && isMultiplierEnabled;
-        ShowPrediction();
     }
 
     async Task CollectRecipes(int[] slots) => await new Manufacture.CollectItemsRequest { sceneId = _building.SceneId, slots = slots };

@@ -4,9 +4,10 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Starts a recipe, such as sowing a crop or baking bread.</summary>
+/// <summary>Starts a recipe, such as sowing a crop or baking bread. A derived class feeds animals.</summary>
 public class PushItemProductionTool(RecipeData recipe) : BatchedProductionTool
 {
+    /// <summary>The hint for fields. Factories never show a hint, and feed has its own.</summary>
     static readonly Lkey Sow = "Sweep over the fields to sow";
 
     public RecipeData Recipe => recipe;
@@ -41,13 +42,9 @@ public class PushItemProductionTool(RecipeData recipe) : BatchedProductionTool
             await MessageBoxPopup.ShowMessage(ProductionItemTooltip.LevelIsRequired[recipe.level]);
             return false;
         }
-        // The recipes in the batch aren't paid for yet, so they need ingredients, too.
-        var needed = recipe.cost.Multiply(batching.Length + 1);
-        // The player is asked only about the missing items. They stay the same even if the batch is paid for before the player answers.
-        ItemStack[] missing = [.. SharedUtils.GetMissingItems(needed)];
-        bool hasIngredients = missing.Length == 0 || await UserGlobal.ConfirmSpend(missing, withInventory: false, LocationType.Recipe);
-        if (!hasIngredients)
+        if (!await EnsureIngredients())
             return false;
+        // During the town week, the player earns points for the recipe. They appear at once, although the request is sent later.
         CoreEventPromoBehaviour.TryDropFakeSheets(entity.Recipes!, recipe, isReady: false, entity.Object.WorldPosition);
         batching.Append(entity, slotId, recipe, recipe.cost.Multiply(-1));
         recipe.cost.PlaySpendResources();
@@ -56,4 +53,13 @@ public class PushItemProductionTool(RecipeData recipe) : BatchedProductionTool
     }
 
     protected override async Task Send(Recipes.BuildingSlotInfo[] slots) => await new Recipes.AddRecipes { recipe = recipe, list = slots };
+
+    /// <summary>Returns whether the player has the ingredients for one more slot. Lets the player buy missing ones.</summary>
+    async Task<bool> EnsureIngredients()
+    {
+        // The recipes in the batch aren't paid for yet, so they need ingredients, too.
+        ItemStack[] missing = [.. SharedUtils.GetMissingItems(recipe.cost.Multiply(batching.Length + 1))];
+        // The player is asked only about the missing items. They stay the same even if the batch is paid for before the player answers.
+        return missing.Length == 0 || await UserGlobal.ConfirmSpend(missing, withInventory: false, LocationType.Recipe);
+    }
 }

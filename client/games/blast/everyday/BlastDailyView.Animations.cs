@@ -9,14 +9,14 @@ public sealed partial class BlastDailyView
     readonly NestedLock _animInProgress = new();
 
     /// <summary>Adds crates to the tower, one for each newly won round, then gives the daily reward for the last one.</summary>
-    /// <param name="reward">The reward, which the counters leave out until the player has seen it. Null if there is none.</param>
+    /// <param name="reward">The reward, which the counters leave out until the player has seen it or the caller disposes it. Null if there is none.</param>
     /// <param name="from">The number of crates at the start.</param>
     /// <param name="to">The number of crates at the end. If it is more than the complete tower has, nothing is animated.</param>
     public async Task PlayBarAnim(FakeStack? reward, int from, int to)
     {
         if (!Blast.InstanceReadonly.DailyUnlocked || to < 1 || to > FullCount)
             return;
-        await PlayAlone(async () =>
+        await PlayAlone(finalCount: to, async () =>
         {
             SetState(from);
             for (int count = from + 1; count <= to && !IsDestroyed; count++)
@@ -24,23 +24,28 @@ public sealed partial class BlastDailyView
                     await DropCrate(count);
             if (reward != null && !IsDestroyed)
                 await Give(reward, _rewardByCount.GetValueOrDefault(to)?.Picture);
-        }, to);
+        });
     }
 
     /// <summary>Animates how the daily rewards are unlocked. Does nothing if the player hasn't unlocked them.</summary>
     /// <param name="reward">The reward for unlocking them.</param>
-    public Task PlayUnlockAnim(FakeStack reward) => !Blast.InstanceReadonly.DailyUnlocked ? Task.CompletedTask : PlayAlone(async () =>
+    public async Task PlayUnlockAnim(FakeStack reward)
     {
-        SetState(0, unlocked: false);
-        await Give(reward, _locked.Gift);
-        SoundConfig.C.blastDailyUnlock.PlayOnceInUI();
-    }, 0);
+        if (!Blast.InstanceReadonly.DailyUnlocked)
+            return;
+        await PlayAlone(finalCount: 0, async () =>
+        {
+            SetState(0, unlocked: false);
+            await Give(reward, _locked.Gift);
+            SoundConfig.C.blastDailyUnlock.PlayOnceInUI();
+        });
+    }
 
     /// <summary>Shows again and again how the tower of crates grows, while a tutorial explains it.</summary>
     /// <param name="condition">Returns false when the animation must end.</param>
     public Task PlayLoopedBarAnim(Func<bool> condition)
     {
-        return PlayAlone(async () =>
+        return PlayAlone(finalCount: 0, async () =>
         {
             while (IsWanted())
             {
@@ -50,19 +55,19 @@ public sealed partial class BlastDailyView
                 if (IsWanted())
                     await Wait.RealSeconds(.6f);
             }
-        }, 0);
+        });
 
         bool IsWanted() => !IsDestroyed && condition();
     }
 
     /// <summary>Plays an animation, during which a new day doesn't update the view.</summary>
-    /// <param name="count">The number of crates that the view shows after the animation.</param>
-    async Task PlayAlone(Func<Task> animation, int count)
+    /// <param name="finalCount">The number of crates that the view shows after the animation.</param>
+    async Task PlayAlone(int finalCount, Func<Task> animation)
     {
         using (_animInProgress.Lock())
             await animation();
         if (!IsDestroyed)
-            SetState(count);
+            SetState(finalCount);
     }
 
     /// <summary>Adds a crate to the tower, which falls from above.</summary>
@@ -73,7 +78,7 @@ public sealed partial class BlastDailyView
         await _tower.Drop(count);
     }
 
-    /// <summary>Makes the picture of a reward larger for a moment, then shows the reward on a screen of its own.</summary>
+    /// <summary>Makes the picture of a reward larger for a moment, then shows the reward on a screen of its own. Disposes it when that has closed.</summary>
     static async Task Give(FakeStack reward, Image? picture)
     {
         using (ScreenController.LockScreen())
