@@ -17,13 +17,7 @@ public static partial class PromoSystem
 
     /// <summary>Ends the first event whose time is up, and shows its results.</summary>
     /// <returns>A task that completes when the player has closed the results, or null if no event's time is up.</returns>
-    public static Task? TryFinishEvent()
-    {
-        foreach (var promo in AllEvents)
-            if (promo.CheckPromoFinish() is { } finish)
-                return finish;
-        return null;
-    }
+    public static Task? TryFinishEvent() => AllEvents.Select(promo => promo.CheckPromoFinish()).FirstOrDefault(finish => finish != null);
 
     /// <inheritdoc cref="PromoForceShowController.TryShowScreen"/>
     public static Task<UIScreen?>? TryShowScreen() =>
@@ -42,9 +36,8 @@ public static partial class PromoSystem
         var offer = run.IsOver ? null : TryShowScreen();
         if (offer != null)
             await WaitForPurchase(offer);
-        // The other automatic screens must follow an offer. After an event's results, the main screen has already called TryShowScreens.
-        bool othersFollow = offer != null;
-        return othersFollow;
+        // True lets the other automatic screens follow. After an event's results, the main screen has already called TryShowScreens.
+        return offer != null;
     });
 
     /// <summary>Waits until the player has closed an offer's screen and, after a purchase, has seen the rewards.</summary>

@@ -25,7 +25,8 @@ public sealed partial class SeasonPassRewardsTab
                 return;
         }
         Owner.UpdateStand();
-        HideAwardTip = false;
+        _hideAwardTip = false;
+        UpdateAwardTip();
     }
 
     /// <summary>Unlocks all golden awards if the pass is new. Those of new stages become available only when these stages are completed.</summary>

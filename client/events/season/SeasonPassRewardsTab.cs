@@ -13,6 +13,9 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
     /// <summary>The first and last stage with an award that the player can take, or null.</summary>
     SeasonPassStageAwardView? _leftMinAward, _rightMaxAward;
 
+    /// <summary>Whether the arrows to available awards are hidden, because changes are being animated. See <see cref="UpdateAwardTip"/>.</summary>
+    bool _hideAwardTip;
+
     public SeasonPassRewardsTab()
     {
         _scrollRect = new()
@@ -22,8 +25,8 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
             Content = _list.container.Rect,
             Changed = _ => UpdateAwardTip()
         };
-        LeftAwardTip = new(Tone.Leaf, "chevronLeft") { Clicked = () => ScrollTo(_leftMinAward!) };
-        RightAwardTip = new(Tone.Leaf, "chevronRight") { Clicked = () => ScrollTo(_rightMaxAward!) };
+        LeftAwardTip = new(Tone.Leaf, "chevronLeft") { Clicked = () => _scrollRect.ScrollTo(_leftMinAward!.Rect).InRealTime() };
+        RightAwardTip = new(Tone.Leaf, "chevronRight") { Clicked = () => _scrollRect.ScrollTo(_rightMaxAward!.Rect).InRealTime() };
         Children =
         [
             _scrollRect.In(Anchor.Fill),
@@ -31,8 +34,6 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
             RightAwardTip.In(Anchor.Right, new(0, 0, 16, 20)),
             Tooltip
         ];
-
-        void ScrollTo(SeasonPassStageAwardView stage) => _scrollRect.ScrollTo(stage.Rect).InRealTime();
     }
 
     public override SeasonPassScreen.TabType Type => SeasonPassScreen.TabType.Awards;
@@ -45,17 +46,6 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
 
     public SeasonPassPerkTooltip Tooltip { get; } = new();
 
-    /// <summary>Whether the arrows to available awards are hidden, because changes are being animated.</summary>
-    bool HideAwardTip
-    {
-        get;
-        set
-        {
-            field = value;
-            UpdateAwardTip();
-        }
-    }
-
     public override void SetView(SeasonPassProgress progress, SeasonPassScreen.ScreenData? screenData, bool isTabUpdate)
     {
         int last = progress.lastCompletedStage;
@@ -67,7 +57,8 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         if (!isTabUpdate && (_leftMinAward ?? GetStage(last)) is { } first)
             GUIUtils.CenterScrollOn(_scrollRect, first.Rect);
         // If there are changes, PlayUpdateAnimations follows. It shows the arrows at its end.
-        HideAwardTip = screenData?.CanUpdateRewards(progress) == true;
+        _hideAwardTip = screenData?.CanUpdateRewards(progress) == true;
+        UpdateAwardTip();
         // screenData is the state that the player saw last. It is null if there are no changes to animate.
         if (screenData != null)
             SetLastStateView(screenData.LastCompletedStage, last, screenData.LastHasPass);
@@ -87,10 +78,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
     {
         if (GetAwardView(index, isGolden) is not { } view)
             return;
-        if (withArrow)
-            await PointAt(view, index);
-        else
-            await Explain(view, index);
+        await (withArrow ? PointAt(view, index) : Explain(view, index));
     }
 
     /// <summary>Scrolls from the last stage to the first. The season's tutorial uses this to show the player all awards.</summary>
@@ -146,7 +134,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
     void UpdateAwardTip()
     {
         var visible = _scrollRect.Rect;
-        LeftAwardTip.Object.Active = !HideAwardTip && _leftMinAward?.Rect.In(visible).Center.X < visible.Local.X;
-        RightAwardTip.Object.Active = !HideAwardTip && _rightMaxAward?.Rect.In(visible).Center.X > visible.Local.Right;
+        LeftAwardTip.Object.Active = !_hideAwardTip && _leftMinAward?.Rect.In(visible).Center.X < visible.Local.X;
+        RightAwardTip.Object.Active = !_hideAwardTip && _rightMaxAward?.Rect.In(visible).Center.X > visible.Local.Right;
     }
 }

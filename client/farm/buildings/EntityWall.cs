@@ -8,16 +8,12 @@ public class EntityWall : Component
     readonly MeshBuilder _meshBuilder = new(hasNormal: true);
     readonly Mesh _mesh, _shadow;
 
-    /// <summary>The material, which is the same for all walls. It belongs to its asset pack, so the wall never disposes it.</summary>
+    /// <summary>The material, or null until it has loaded. All walls have the same one. It belongs to its asset pack, so the wall never disposes it.</summary>
     Material? _material;
 
     bool _hasScaffolding;
 
-    public EntityWall()
-    {
-        _mesh = Own(new Mesh("wall"));
-        _shadow = Own(new Mesh("wall shadow"));
-    }
+    public EntityWall() => (_mesh, _shadow) = (Own(new Mesh("wall")), Own(new Mesh("wall shadow")));
 
     protected EntityWallInstanceData InstanceData { get; private set; } = new();
 
@@ -31,7 +27,7 @@ public class EntityWall : Component
         return wall;
     }
 
-    /// <summary>Rebuilds the wall from new data. It appears once its material has loaded.</summary>
+    /// <summary>Rebuilds the wall and its shadow from new data. They appear once the material has loaded. The scaffolding is created only once.</summary>
     public void Build(EntityWallInstanceData data)
     {
         InstanceData = data;
@@ -86,7 +82,7 @@ public class EntityWall : Component
             AddEnd(first.Left, first.Right, look.height, textureFrom: look.width, textureTo: 0);
             AddEnd(last.Right, last.Left, look.height, textureFrom: 0, textureTo: look.width);
         }
-        // The builder only replaces the reference if it is null.
+        // The builder fills this mesh. It would only create one if the variable were null.
         Mesh? mesh = _mesh;
         _meshBuilder.FillMesh(ref mesh, recalculateNormals: true);
         var renderer = Object.GetOrAdd<MeshRenderer>();
@@ -106,12 +102,13 @@ public class EntityWall : Component
     /// <summary>Creates the shadow: a strip on the ground that begins at the wall and fades out away from the sun.</summary>
     void CreateShadow(Vector3[] points, bool loop)
     {
+        // From the wall to the outer edge of the shadow, in world units.
         var reach = new Vector3(.6f, 0, .3f);
         Vector3[] inner = [.. (loop ? points.Append(points[0]) : points).Select(point => point with { Y = 0 })];
+        Vector3[] outer = [.. inner.Select(point => point + reach)];
         int count = inner.Length;
         _shadow.Clear();
-        // The vertices of the inner edge come first, then those of the outer one.
-        _shadow.SetPositions([.. inner, .. inner.Select(point => point + reach)]);
+        _shadow.SetPositions([.. inner, .. outer]);
         _shadow.SetColors([.. Enumerable.Repeat(Color.White, count), .. Enumerable.Repeat(Color.White.Fade(0), count)]);
         // Two triangles for each part of the strip, between the points i and i + 1 of both edges.
         _shadow.SetTriangles([.. inner.Skip(1).SelectMany((_, i) => (int[])[i, count + i + 1, count + i, i, i + 1, count + i + 1])]);

@@ -28,7 +28,7 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
         ShowButton = AddButton(Tone.Sky, GoToSource);
         _bankButton = AddButton(Tone.Honey, GoToSource).Localized(Bank);
         BuyButton.Icon = "cash";
-        SubscribeWhenActive(UpdateData).To<Inventory>();
+        SubscribeWhenActive(() => UpdateData(canClose: true)).To<Inventory>();
     }
 
     public BlockButton BuyButton { get; }
@@ -37,7 +37,6 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
     public BlockButton ShowButton { get; }
 
     public ScreenType NotEnoughScreenType => _advice.Type;
-
     public override LocationType? Location => _data.location;
 
     /// <summary>Lets the player buy what is missing, unless it is too late for that. Returns whether nothing is missing any more.</summary>
@@ -54,22 +53,11 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
         _data = data;
         _advice = GetAdvice(data);
         ShowButton.Localized(NotEnoughScreenType == ScreenType.NotEnoughRuby ? BlastButtonText : GlobalKeys.ShowCaps);
-        // While the popup opens, it can't return a result. UpdateData is called when it has opened, but not when an open popup gets new data.
-        if (active)
-            UpdateData();
-        else
-            ShowMissing();
+        // While the popup opens, it can't close yet. The subscription calls UpdateData again when it has opened.
+        UpdateData(canClose: active);
         CloseAt(data.ClosingTime);
         Track();
         return Task.CompletedTask;
-    }
-
-    void ShowMissing()
-    {
-        _cash = _data.Price;
-        BuyButton.Price = $"{_cash:N0}";
-        Offer.FindMaterials(_data.MissingStacks);
-        SetContents(_advice.Header, _advice.Tip, _data.Resources, ChooseButton());
     }
 
     BlockButton? ChooseButton() => NotEnoughScreenType switch
@@ -79,17 +67,21 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
         _ => _advice.Source != null ? ShowButton : null,
     };
 
-    /// <summary>Updates the open popup, or closes it if nothing is missing any more or if it is too late. Also called when the player's items change.</summary>
-    void UpdateData()
+    /// <summary>Shows what is missing now. Called for new data, when the popup has become the top screen, and when the player's items change.</summary>
+    /// <param name="canClose">Whether to close the popup if nothing is missing any more or if it is too late.</param>
+    void UpdateData(bool canClose)
     {
-        if (NotEnoughScreenType == ScreenType.Default && _data.Price == 0)
+        if (canClose && NotEnoughScreenType == ScreenType.Default && _data.Price == 0)
         {
             CloseWithResult(true);
             return;
         }
-        ShowMissing();
+        _cash = _data.Price;
+        BuyButton.Price = $"{_cash:N0}";
+        Offer.FindMaterials(_data.MissingStacks);
+        SetContents(_advice.Header, _advice.Tip, _data.Resources, ChooseButton());
         // The timer of CloseAt has no effect while another screen is above the popup.
-        if (_data.ClosingTime is { Passed: true })
+        if (canClose && _data.ClosingTime is { Passed: true })
             Close();
     }
 

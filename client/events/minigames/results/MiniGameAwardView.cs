@@ -7,11 +7,15 @@ public sealed class MiniGameAwardView : UIComponent
 {
     public const float Size = 320;
 
-    /// <summary>The range of the delay before a box closes, and of the interval between two shakes, in seconds.</summary>
-    static readonly (float Least, float Most) closeOffset = (0, .35f), timerOffset = (1.2f, 4);
+    /// <summary>The range of the delay before the box closes, in seconds. It is random, so that the boxes close one after another.</summary>
+    static readonly (float Least, float Most) closeOffset = (0, .35f);
 
-    readonly Image _box = Icons.Image("giftLarge", Size),
-        _giftIconArea = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(Size * .6f), Position = new(0, Size * .66f) } };
+    /// <summary>The range of the interval between two shakes of the closed box, in seconds.</summary>
+    static readonly (float Least, float Most) timerOffset = (1.2f, 4);
+
+    /// <summary>The picture of the award. It is above the open box, and sinks behind the box when that closes.</summary>
+    readonly Image _giftIconArea = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(Size * .6f), Position = new(0, Size * .66f) } };
+    readonly Image _box = Icons.Image("giftLarge", Size);
     readonly Button _button = new();
     Tween? _shake;
 
