@@ -4,7 +4,7 @@ namespace Corvane;
 //
 // Two parameters mean the same in all these events:
 // - energy: the expedition energy that the player has at this moment
-// - details: the id of the timed event to which the expedition belongs, as JSON, or null if there is none
+// - details: the id and the current stage of the timed event to which the expedition belongs, as JSON, or null if there is none
 //
 // All kinds of events share the same few names for their values. So names such as "score_1" say little, and the order of the values is fixed, too.
 public sealed partial class AnalyticsEvent

@@ -21,7 +21,7 @@ public abstract class PromoProgress
 
     public Timestamp started { get; internal set; }
 
-    /// <summary>The time at which the promotion was last shown or refreshed. Its start counts, too.</summary>
+    /// <summary>The last time that the promotion started, was refreshed, or was opened while <see cref="NeedToShow"/> was true.</summary>
     public Timestamp shown { get; internal set; }
 
     public PromoData Data => GameData.As<PromoData>(dataId, throwOnNotFound: true)!;
@@ -99,7 +99,8 @@ public abstract class PromoProgress
     {
     }
 
-    /// <summary>Called each time that the progress was loaded. Adds data that older versions of the game didn't store, and removes lost records.</summary>
+    /// <summary>Adds data that older versions of the game didn't store, and removes references to records that no longer exist.</summary>
+    /// <remarks>Called each time that the progress was loaded.</remarks>
     internal virtual void Repair()
     {
     }

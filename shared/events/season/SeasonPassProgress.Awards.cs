@@ -13,7 +13,8 @@ public sealed partial class SeasonPassProgress
     /// <summary>Returns whether the player has collected an award. Perks count as received as soon as they are active.</summary>
     public bool IsReceived(int stage, bool isGolden) => GetReceived(isGolden).Contains(stage);
 
-    /// <summary>Returns whether the player hasn't received the normal, or the golden, awards of all completed stages. Doesn't check the golden pass.</summary>
+    /// <summary>Returns whether there are awards of completed stages that the player hasn't received. Doesn't check the golden pass.</summary>
+    /// <param name="isGolden">Whether to check the golden awards instead of the normal ones.</param>
     /// <remarks>
     /// Only awards of completed stages can be received, so their number is enough. <see cref="lastCompletedStage"/> is an index: if it is 2, there are three.
     /// </remarks>

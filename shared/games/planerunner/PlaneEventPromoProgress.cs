@@ -67,7 +67,7 @@ public sealed class PlaneEventPromoProgress : TLEEventPromoProgress
 
     void ContinueForDiamonds(int passedPercentage, int priceIndex)
     {
-        // The request may contain the index of an earlier, lower price. The highest number is refused because it can't be increased below.
+        // The request may contain the index of an earlier, lower price. The highest number is refused because the next index would overflow.
         if (priceIndex < RedeemIndex || priceIndex == int.MaxValue)
             RequestBase.Fail("Invalid promo redeem count");
         RedeemIndex = priceIndex + 1;

@@ -55,7 +55,7 @@ public enum TransactionSource
 
     // Goods and the barn
 
-    /// <summary>Missing goods or energy that the player buys for diamonds.</summary>
+    /// <summary>Missing items or currencies, such as goods or energy, that the player buys for diamonds.</summary>
     ResourceBuyForCash = 3,
 
     /// <summary>Missing goods that the player gets for a ticket.</summary>

@@ -22,7 +22,7 @@ public static class WalletCounts
             StackType.Prosperity => PlayerCity.InstanceReadonly.prosperity,
             StackType.ExpeditionItem => ExpeditionUtils.CountExpeditionItem(stack),
 
-            // Players can't keep the other types. For example, chests are opened, and expedition food becomes energy.
+            // The wallet doesn't keep the other types. For example, chests are opened, and expedition food becomes energy.
             _ => 0,
         };
     }
