@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Globalization;
 
 namespace Corvane;
@@ -17,40 +16,37 @@ public interface ILkeyCollection
     ILkey GetKey(object index);
 }
 
-/// <summary>The base class of collections that find a text by an index, such as a value of an enumeration.</summary>
+/// <summary>The base class of dictionaries that find a text by an index, such as a value of an enumeration.</summary>
 /// <param name="create">Creates a text from its placeholder, which is the wording in the code. Players see the text from the content files instead.</param>
-public abstract class LkeyTable<TKey, TText>(Func<string, TText> create) : IEnumerable, ILkeyCollection where TKey : notnull where TText : class, ILkey
+public abstract class LkeyTable<TKey, TText>(Func<string, TText> create) : Dictionary<TKey, TText>, ILkeyCollection
+    where TKey : notnull where TText : class, ILkey
 {
-    readonly Dictionary<TKey, TText> _texts = [];
-
     public Type keyType => typeof(TKey);
 
-    /// <summary>The text with this index, or null if there is none.</summary>
-    public TText? this[TKey index] => _texts.GetValueOrDefault(index);
+    /// <summary>The text with this index. Unlike other dictionaries, returns null if there is none.</summary>
+    public new TText? this[TKey index] => this.GetValueOrDefault(index);
 
     /// <summary>Adds a text. Collections of enumerations don't need that: when the game starts, they get all missing texts.</summary>
-    public void Add(TKey index, string placeholder) => _texts.Add(index, create(placeholder));
+    public void Add(TKey index, string placeholder) => Add(index, create(placeholder));
 
-    public virtual IEnumerable<object> GetKeys(string prefix) => _texts.Keys.Cast<object>().ToArray();
+    public virtual IEnumerable<object> GetKeys(string prefix) => Keys.Cast<object>().ToArray();
 
     public ILkey GetKey(object index)
     {
         var key = (TKey)index;
-        if (!_texts.ContainsKey(key))
+        if (!ContainsKey(key))
             Add(key, placeholder: index.ToString()!);
-        return _texts[key];
+        return base[key];
     }
-
-    IEnumerator IEnumerable.GetEnumerator() => _texts.GetEnumerator();
 }
 
 /// <summary>A text for each value of an enumeration.</summary>
-public sealed class LkeyCollection<TKey>() : LkeyTable<TKey, Lkey>(placeholder => placeholder) where TKey : struct, Enum;
+public sealed class LkeyCollection<TKey>() : LkeyTable<TKey, Lkey>(placeholder => placeholder) where TKey : notnull;
 
 /// <summary>A text with placeholders for each value of an enumeration.</summary>
 /// <typeparam name="TKey">The enumeration.</typeparam>
 /// <typeparam name="TArg">The type of the data that fills the placeholders.</typeparam>
-public sealed class LkeyCollection<TKey, TArg>() : LkeyTable<TKey, Lkey<TArg>>(placeholder => placeholder) where TKey : struct, Enum;
+public sealed class LkeyCollection<TKey, TArg>() : LkeyTable<TKey, Lkey<TArg>>(placeholder => placeholder) where TKey : notnull;
 
 /// <summary>Texts about the game's languages, such as their names. The index of each text is the language's code, such as "Eng".</summary>
 public sealed class LkeyStringCollection() : LkeyTable<string, Lkey>(placeholder => placeholder)

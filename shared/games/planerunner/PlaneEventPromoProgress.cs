@@ -20,6 +20,13 @@ public sealed class PlaneEventPromoProgress : TLEEventPromoProgress
     /// <summary>The index of the current track, which analytics record in place of an item.</summary>
     ItemId TrackId => (ItemId)CurrentLevelIndex;
 
+    public override void OnCreate()
+    {
+        RedeemIndex = -1;
+        AdsRedeemIndex = 0;
+        base.OnCreate();
+    }
+
     public override int GetAdsRedeemIndex() => AdsRedeemIndex;
 
     public override int GetRedeemIndex() => RedeemIndex;
