@@ -3,59 +3,78 @@ using Corvane.Gui.Games;
 namespace Corvane.Client.Tests;
 
 /// <summary>Tests tutorials with a player whose first clicks in each step go wrong. These clicks must not end the step or hide its target.</summary>
-public sealed class TutorialMistakeTests : GameTests
+/// <remarks>Each of these tutorials asks for other kinds of clicks and drags.</remarks>
+public sealed class TutorialMistakeTests : PlayedTutorialTests
 {
-    static readonly Dictionary<TutorialId, Action<TutorialMistakeTests>> Tutorials = new()
+    /// <summary>The tutorial asks for clicks on a house, a button in its window and the shop, and for a drag out of the shop.</summary>
+    [Fact]
+    public void WrongClicksDontEndTheTutorialAboutAHouseAndAField()
     {
-        // This tutorial is tested because it asks for clicks on a house, a button in its window and the shop, and for a drag out of the shop.
-        [TutorialId.PopulationAndField] = test =>
-        {
-            test.RestartAtLevel(level: 4);
-            test.PlayTutorial(TutorialId.PopulationAndField);
-        },
-        // This tutorial is tested because it asks for clicks on a decoration in the town, and on the button that buys it.
-        [TutorialId.BuildDecor] = test =>
-        {
-            test.RestartAtLevel(level: 7);
-            test.PlayTutorial(TutorialId.BuildDecor);
-        },
-        // This tutorial is tested because it asks for clicks on crates and their tooltip, and for a sweep that collects rewards.
-        [TutorialId.Cargoport] = test =>
-        {
-            test.RestartAtLevel(level: 8, district: 1);
-            test.PlayTutorial(TutorialId.Cargoport, () => GameScenePlayerCity.Get()!.GetSlot<PortEntityBehaviour>()!.Tap());
-        },
-        // This tutorial is tested because it asks for clicks on a tab, and on an element of a list that scrolls.
-        [TutorialId.SeasonPassIntroTutorial] = test =>
-        {
-            test.RestartAtLevel(level: 12);
-            test.PlayTutorial(TutorialId.SeasonPassIntroTutorial, () => SeasonPassIntroTutorial.TryStart().Forget());
-        },
-        // This tutorial is tested because it asks for a click on a page of the logbook, which a drag must not turn.
-        [TutorialId.ExpeditionQuest] = test =>
-        {
-            test.RestartAtLevel(level: 16);
-            test.App.Click(test.App.Center(MainScreen.Instance!.Object.GetBelow<JourneyButton>()!.Target.Rect));
-            test.App.Until(() => WorldController.Instance is { CurrentScene: ExpeditionScene });
-            test.Game.SkipScene();
-            foreach (var id in new[] { TutorialId.ExpeditionClearObstacle1, TutorialId.ExpeditionClearObstacle2, TutorialId.ExpeditionCompleteBuild })
-                test.PlayTutorial(id);
-            test.App.Until(() => Top is AwardsScreen { Locked: false });
-            test.App.Click(((AwardsScreen)Top).CollectButton.Rect);
-            test.PlayTutorial(TutorialId.ExpeditionQuest);
-        },
-    };
+        RestartWithCoins(level: 4);
+        PlayWithMistakes(TutorialId.PopulationAndField);
+    }
 
-    public static TheoryData<TutorialId> Cases => [.. Tutorials.Keys];
+    /// <summary>The tutorial asks for clicks on a decoration in the town, and on the button that buys it.</summary>
+    [Fact]
+    public void WrongClicksDontEndTheTutorialAboutDecorations()
+    {
+        RestartWithCoins(level: 7);
+        PlayWithMistakes(TutorialId.BuildDecor);
+    }
 
-    [Theory]
-    [MemberData(nameof(Cases))]
-    public void TutorialCompletesDespiteWrongClicks(TutorialId id) => Tutorials[id](this);
+    /// <summary>The tutorial asks for clicks on crates and their tooltip, and for a sweep that collects rewards.</summary>
+    [Fact]
+    public void WrongClicksDontEndTheTutorialAboutThePort()
+    {
+        RestartWithCoins(level: 8, district: 1);
+        PlayWithMistakes(TutorialId.Cargoport, () => City.GetSlot<PortEntityBehaviour>()!.Tap());
+    }
 
-    void PlayTutorial(TutorialId id, Action? begin = null) =>
-        new TutorialPlayer(App) { MakesMistakes = true }.PlayTutorial(id, begin ?? (() => AutoScreenSystem.TryShowScreens().Forget()));
+    /// <summary>The tutorial asks for clicks on a tab, and on an element of a list that scrolls.</summary>
+    [Fact]
+    public void WrongClicksDontEndTheTutorialAboutTheSeason()
+    {
+        RestartWithCoins(level: 12);
+        PlayWithMistakes(TutorialId.SeasonPassIntroTutorial, () => SeasonPassIntroTutorial.TryStart().Forget());
+    }
 
-    void RestartAtLevel(int level, int district = 0) => Game.RestartLater(Duration.Zero, wallet =>
+    /// <summary>The tutorial asks for a click on a page of the logbook, which a drag must not turn. It follows the first quest of the expedition.</summary>
+    [Fact]
+    public void WrongClicksDontEndTheTutorialAboutTheLogbook()
+    {
+        RestartWithCoins(level: 16);
+        StartExpedition();
+        CompleteFirstQuest();
+        PlayWithMistakes(TutorialId.ExpeditionQuest);
+    }
+
+    void StartExpedition()
+    {
+        App.Click(App.Center(MainScreen.Instance!.Object.GetBelow<JourneyButton>()!.Target.Rect));
+        App.Until(() => WorldController.Instance is { CurrentScene: ExpeditionScene });
+        Game.SkipScene();
+    }
+
+    /// <summary>Completes the tasks of the expedition's first quest, each during its own tutorial, and collects the reward.</summary>
+    void CompleteFirstQuest()
+    {
+        PlayWithMistakes(TutorialId.ExpeditionClearObstacle1);
+        PlayWithMistakes(TutorialId.ExpeditionClearObstacle2);
+        PlayWithMistakes(TutorialId.ExpeditionCompleteBuild);
+        App.Until(() => Top is AwardsScreen { Locked: false });
+        App.Click(((AwardsScreen)Top).CollectButton.Rect);
+    }
+
+    /// <summary>Plays a tutorial to its end, and checks that the game has stored its completion.</summary>
+    /// <param name="id">The tutorial to play.</param>
+    /// <param name="begin">An action that makes the tutorial start. Null if it starts automatically.</param>
+    void PlayWithMistakes(TutorialId id, Action? begin = null) =>
+        new TutorialPlayer(App) { MakesMistakes = true }.PlayTutorial(id, begin ?? StartDueTutorials);
+
+    /// <summary>Restarts the game for a player who can afford what the tutorials ask for.</summary>
+    /// <param name="level">The player's level.</param>
+    /// <param name="district">The id of the last unlocked district.</param>
+    void RestartWithCoins(int level, int district = 0) => Game.RestartLater(Duration.Zero, wallet =>
     {
         wallet.level = level;
         wallet.currency[CurrencyType.Money].Award(500, info: null);
