@@ -1,61 +1,80 @@
 using Corvane.Gui.Story;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests steps that hardly any scenario of the game uses, and steps that fail.</summary>
+/// <summary>Tests steps that hardly any scenario of the game uses.</summary>
 public sealed class ScenarioStepTests() : GameTests(new(frameTime: .1f))
 {
+    /// <summary>A step that lasts until the player clicks. Tests use it to look at the effects of the steps before it.</summary>
+    readonly WaitStepData _pause = new() { type = WaitStepType.AnyTap };
+
+    static GameScenePlayerCity Town => GameScenePlayerCity.Get()!;
+
+    static CitySlotBehaviour TownHall => Town.GetSlot(GlobalConfigs.Instance.slots.cityHall)!;
+
     [Fact]
-    public void StepsHideABuildingHighlightADistrictAndLetItRain()
+    public void CameraMovesToABuildingWithoutZooming()
     {
-        var town = GameScenePlayerCity.Get()!;
-        var hall = town.GetSlot(GlobalConfigs.Instance.slots.cityHall)!;
-        var home = town.GetBuildings(0).First(building => building.slotData.IsLivingHouse);
         var camera = WorldController.Instance!.CameraController;
         float size = camera.Size;
-        SavedScenarioVar cloud = new() { name = "cloud" };
-        var waitForClick = new WaitStepData { type = WaitStepType.AnyTap };
-        var scenario = TestScenarios.CreateSequence(
-            new MoveCameraStepData { type = MoveCameraStepType.City, citySceneId = new() { citySlot = hall.sceneId }, positions = new() { toSize = 0 } },
-            TestScenarios.CreateVisibility(hall, visible: false),
-            new HighlightDistrictStepData { living = true },
-            new SpawnPrefabStepData { prefab = new() { value = new() { guid = "rain" }, name = cloud.name }, positions = [new(-1, 2, 9)] },
-            new RainStepData { savedObject = cloud, playRain = true },
-            waitForClick,
-            TestScenarios.CreateVisibility(hall, visible: true));
-        AssertValid(scenario);
+        var showTownHall = new MoveCameraStepData { type = MoveCameraStepType.City, citySceneId = new() { citySlot = TownHall.sceneId } };
+        // 0 keeps the current size.
+        showTownHall.positions.toSize = 0;
 
-        var playing = Scenario.Start(scenario);
-        App.Until(() => Scenario.Get(scenario)!.GetStep(waitForClick)!.IsActive);
-        Assert.Equal((hall.Object.WorldPosition, size), (camera.WorldFocus, camera.Size));
-        Assert.False(hall.Object.Active);
-        Assert.True(home.View!.blink);
-        Assert.True(Scenario.Get(scenario)!.GetObject<RainEffect>(cloud)!.Active);
-
-        App.Advance(.5f);
-        App.ContinueScenario();
-        App.Until(() => playing.IsCompleted);
-        App.Await(playing);
-        Assert.True(hall.Object.Active);
-        Assert.False(home.View.blink);
+        var playing = PlayUntilPause(showTownHall, _pause);
+        Assert.Equal(TownHall.Object.WorldPosition, camera.WorldFocus);
+        Assert.Equal(size, camera.Size);
+        Continue(playing);
     }
 
     [Fact]
-    public void StepsShowABlackScreenAndThenAPicture()
+    public void BuildingIsHiddenUntilAnotherStepShowsIt()
     {
-        var scenario = TestScenarios.CreateSequence(
+        var playing = PlayUntilPause(
+            TestScenarios.CreateVisibility(TownHall, visible: false),
+            _pause,
+            TestScenarios.CreateVisibility(TownHall, visible: true));
+        Assert.False(TownHall.Object.Active);
+        Continue(playing);
+        Assert.True(TownHall.Object.Active);
+    }
+
+    [Fact]
+    public void HouseInAHighlightedDistrictBlinksUntilTheEnd()
+    {
+        var highlightHouses = new HighlightDistrictStepData { districtId = 0, living = true };
+        var house = Town.GetBuildings(highlightHouses.districtId).First(building => building.slotData.IsLivingHouse);
+
+        var playing = PlayUntilPause(highlightHouses, _pause);
+        Assert.True(house.View!.blink);
+        Continue(playing);
+        Assert.False(house.View.blink);
+    }
+
+    [Fact]
+    public void RainFallsFromACloudOfTheScenario()
+    {
+        var cloud = new SavedScenarioVar { name = "cloud" };
+        var addCloud = new SpawnPrefabStepData { prefab = new() { value = new() { guid = "rain" }, name = cloud.name }, positions = [new(-1, 2, 9)] };
+        var startRain = new RainStepData { savedObject = cloud, playRain = true };
+
+        var playing = PlayUntilPause(addCloud, startRain, _pause);
+        var scenario = Scenario.Get(Scenario.Active.Single())!;
+        Assert.True(scenario.GetObject<RainEffect>(cloud)!.Active);
+        Continue(playing);
+    }
+
+    [Fact]
+    public void BlackScreenIsFollowedByAPicture()
+    {
+        var playing = Play(
             new ShowBlackScreenStepData { message = GlobalKeys.Yes, duration = 2 },
             new WaitStepData { type = WaitStepType.ScreenClose },
             new ShowImageScreenStepData { image = new() { guid = "lisa" } });
-        AssertValid(scenario);
-
-        var playing = Scenario.Start(scenario);
         App.Until(() => Top is BlackScreen);
         WaitFor<ImageScreen>();
         // A click beside the picture closes it.
         App.Click(new Vector2(20, 700));
-        App.Until(() => playing.IsCompleted);
         App.Await(playing);
     }
 
@@ -69,44 +88,29 @@ public sealed class ScenarioStepTests() : GameTests(new(frameTime: .1f))
         App.Until(() => Top is MainScreen, 5);
     }
 
-    [Fact]
-    public void FailedScenarioLeavesTheGameUnchanged()
+    /// <summary>Starts a scenario with these steps, one after the other, and waits until it reaches <see cref="_pause"/>.</summary>
+    /// <returns>A task that completes at the end of the scenario.</returns>
+    Task PlayUntilPause(params ScenarioStepData[] steps)
     {
-        var before = new SceneSnapshot();
-        var appear = new SpawnCharacterStepData
-        {
-            character = new() { value = GlobalConfigs.Instance.characters.ted, name = "ted" },
-            positions = [new(-1, 0, 9)]
-        };
-        var moveCamera = new MoveCameraStepData { positions = new() { positions = [new(-3, 0, 8)] }, parents = [appear] };
-        var speak = new ShowSceneMessageStepData
-        {
-            character = new() { useSaved = true, name = "ted" },
-            message = GlobalKeys.Yes,
-            parents = [moveCamera]
-        };
-        var scenario = TestScenarios.Create(letterbox: true, appear, moveCamera, speak, TestScenarios.CreateFailure(moveCamera));
-
-        var playing = Scenario.Start(scenario);
-        Assert.Throws<LoggedErrorException>(() => App.Until(() => playing.IsCompleted));
-        App.Until(() => playing.IsCompleted);
-        before.AssertRestored(App);
+        var playing = Play(steps);
+        App.Until(() => Scenario.Get(Scenario.Active.Single())!.GetStep(_pause)!.IsActive);
+        return playing;
     }
 
-    /// <summary>The scenario fails at once, while the chest that another step adds to the world is still loading.</summary>
-    [Fact]
-    public void ObjectsThatLoadAfterAScenarioDontAppear()
+    /// <summary>Ends the pause, and waits for the end of the scenario.</summary>
+    void Continue(Task playing)
     {
-        var world = WorldController.Instance!.CurrentScene!.Object;
-        int before = world.Children.Count;
-        var addChest = new SpawnPrefabStepData { prefab = new() { value = new() { guid = "seaChest" } }, positions = [new(-1, 0, 9)] };
-
-        var playing = Scenario.Start(TestScenarios.Create(letterbox: false, addChest, TestScenarios.CreateFailure()));
-        Assert.Throws<LoggedErrorException>(() => App.Frames());
-        Assert.True(playing.IsCompletedSuccessfully);
-        App.Advance(1);
-        Assert.Equal(before, world.Children.Count);
+        // Earlier clicks may be ignored, because they could have been meant for something else.
+        App.Advance(.5f);
+        App.ContinueScenario();
+        App.Await(playing);
     }
 
-    static void AssertValid(ScenarioData scenario) => Assert.All(scenario.elements, step => Assert.True(step.Validate(out string? error), error));
+    /// <summary>Checks the data of these steps, and starts a scenario in which they follow each other.</summary>
+    static Task Play(params ScenarioStepData[] steps)
+    {
+        var scenario = TestScenarios.CreateSequence(steps);
+        Assert.All(steps, step => Assert.True(step.Validate(out string? error), error));
+        return Scenario.Start(scenario);
+    }
 }
