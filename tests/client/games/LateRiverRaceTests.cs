@@ -10,42 +10,47 @@ public sealed class LateRiverRaceTests : RiverRaceEventTests
     [Fact]
     public void RaceCanBeFinishedAfterTheEndOfTheEvent()
     {
-        // More points than in the other tests, because their players stay on the leaderboard.
-        WinRace(score: 140);
-        TakeAwards();
-        App.Await(ScreenController.Instance.CloseAllScreens());
-        Assert.True(Event.HasLeaderboard);
-
-        var race = OpenRace();
-        App.Press(Key.Up);
+        JoinLeaderboard();
         int cash = Inventory.InstanceReadonly.cash;
-        Game.GoTo(Event.Progress!.EndTime + Duration.Minutes(1));
-        race.CompleteLevel(score: 10);
+        WinRaceAfterTheEnd(score: 10);
         App.Click(WaitFor<PlaneMiniGameWinScreen>().ContinueButton.Rect);
-        App.Until(() =>
-        {
-            TakeAward();
-            return Inventory.InstanceReadonly.cash > cash;
-        }, 60);
+        TakeAwardsUntil(() => Inventory.InstanceReadonly.cash > cash);
         // Waits until all diamonds have been added.
         App.Advance(4);
-        Assert.InRange(Inventory.InstanceReadonly.cash, cash + 3, cash + 10);
+        // The position depends on the points of other tests' players, but each of the first ten is awarded with diamonds.
+        var diamonds = Data.awardData.leaderboardAwards.SelectMany(position => position.Awards).Where(award => award.IsCurrency(CurrencyType.Cash)).ToArray();
+        Assert.InRange(Inventory.InstanceReadonly.cash - cash, diamonds.Min(award => award.amount), diamonds.Max(award => award.amount));
     }
 
     /// <summary>The event stays active until the player has seen the awards.</summary>
     [Fact]
     public void FirstRaceCountsEvenAfterTheEndOfTheEvent()
     {
-        const int score = 60;
+        const int Score = 60;
+        WinRaceAfterTheEnd(Score);
+        LeaveWinScreen();
+        App.Until(() => Top is PlaneMiniGameAwardScreen or AwardsScreen);
+        Assert.Equal(Score, Event.Progress!.Score);
+        TakeAwards();
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Until(() => Promotions.InstanceReadonly.GetState(Data, checkRestartable: true) != PromoState.Active);
+    }
+
+    /// <summary>Wins a race with more points than in the other tests, because their players stay on the leaderboard.</summary>
+    void JoinLeaderboard()
+    {
+        WinRace(score: 140);
+        TakeAwards();
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        Assert.True(Event.HasLeaderboard);
+    }
+
+    /// <summary>Starts to fly a race, lets the event end, and wins the race a minute later.</summary>
+    void WinRaceAfterTheEnd(int score)
+    {
         var race = OpenRace();
         App.Press(Key.Up);
         Game.GoTo(Event.Progress!.EndTime + Duration.Minutes(1));
         race.CompleteLevel(score);
-        LeaveWinScreen();
-        App.Until(() => Top is PlaneMiniGameAwardScreen or AwardsScreen);
-        Assert.Equal(score, Event.Progress!.Score);
-        TakeAwards();
-        App.Await(ScreenController.Instance.CloseAllScreens());
-        App.Until(() => Promotions.InstanceReadonly.GetState(Data, checkRestartable: true) != PromoState.Active);
     }
 }

@@ -94,10 +94,12 @@ public abstract class RiverRaceEventTests : GameTests
     }
 
     /// <summary>Takes all awards that the event gives for the last race.</summary>
-    private protected void TakeAwards()
+    private protected void TakeAwards() => TakeAwardsUntil(() => IsMainScreenReady);
+
+    /// <summary>Takes one award after the other until a condition is true.</summary>
+    private protected void TakeAwardsUntil(Func<bool> isReached) => App.Until(() =>
     {
-        do
-            TakeAward();
-        while (!IsMainScreenReady);
-    }
+        TakeAward();
+        return isReached();
+    }, limit: 60);
 }

@@ -7,11 +7,17 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests the tutorials that appear during river races and on the screens between them.</summary>
 public sealed class RiverRaceTutorialTests : RiverRaceEventTests
 {
+    const TutorialId
+        Introduction = TutorialId.PlaneMiniGameIntroTutorial,
+        Steering = TutorialId.PlaneMiniGameControlTutorial,
+        Leaderboard = TutorialId.PlaneMiniGameLeaderboardTutorial,
+        DoublePoints = TutorialId.PlaneMiniGameDoubleScoreTutorial;
+
     /// <summary>A score that is enough for the event's first award and for the leaderboard.</summary>
     const int ScoreForAwards = 60;
 
     [Fact]
-    public void SteeringIsExplainedBeforeTheFirstRace() => PlayDuringRace(TutorialId.PlaneMiniGameControlTutorial, "firstFlight");
+    public void SteeringIsExplainedBeforeTheFirstRace() => PlayDuringRace(Steering, "firstFlight");
 
     [Fact]
     public void FirstObstacleIsExplainedInFlight() =>
@@ -20,6 +26,71 @@ public sealed class RiverRaceTutorialTests : RiverRaceEventTests
     [Fact]
     public void FirstMultiplierIsExplainedInFlight() =>
         PlayDuringRace(TutorialId.PlaneMiniGameMultiplyBooster, "doubleFlight", fly: race => new RacePilot(App, race).Fly());
+
+    /// <summary>After the first won race, one tutorial starts on each screen: with the race's points, with the award, and on the event's main screen.</summary>
+    [Theory]
+    [InlineData(TutorialId.PlaneMiniGameRaceAwardTutorial)]
+    [InlineData(TutorialId.PlaneMiniGameStageAwardTutorial)]
+    [InlineData(Leaderboard)]
+    [InlineData(DoublePoints)]
+    public void TutorialsExplainTheAwardsOfARace(TutorialId id) => new TutorialPlayer(App).PlayTutorial(id, () =>
+    {
+        OpenRace().CompleteLevel(ScoreForAwards);
+        ContinueUntilATutorialStarts();
+    });
+
+    /// <summary>The tutorial about the leaderboard opens its tab. The next tutorial, about double points, needs the tab with the play button.</summary>
+    [Fact]
+    public void TutorialAboutDoublePointsFollowsASkippedLeaderboardTutorial()
+    {
+        Repeat(Leaderboard, DoublePoints);
+        WinRace(ScoreForAwards);
+        TakeAwardsUntil(() => TutorialSystem.IsTutorialActive(Leaderboard));
+        App.Until(() => TutorialBehaviour.Instance.WaitsForAnyTap);
+        App.Advance(.5f);
+        App.Click(TutorialBehaviour.Instance.SkipButton.Rect);
+        PlayTutorialAboutDoublePoints();
+    }
+
+    /// <summary>The player opens the leaderboard while the new points are being animated. That ends the animation, and the tutorial starts.</summary>
+    [Fact]
+    public void TutorialAboutDoublePointsLeavesTheLeaderboard()
+    {
+        Repeat(DoublePoints);
+        WinRace(score: 10);
+        App.Until(() => Top is MinigamesMainScreen { active: true });
+        App.Advance(.5f);
+        App.Click(((MinigamesMainScreen)Top).RatingTab.Rect);
+        PlayTutorialAboutDoublePoints();
+    }
+
+    /// <summary>The last click of the introduction starts the first race. The screen for a new level must not open during the race.</summary>
+    [Fact]
+    public void LevelUpScreenWaitsUntilThePlayerHasLeftTheFirstRace()
+    {
+        Repeat(Introduction, Steering);
+        AutoScreenSystem.TryShowScreens().Forget();
+        var player = new TutorialPlayer(App);
+        player.PlayUntil(() => Top is MinigamesMainScreen { active: true });
+
+        var nextLevel = ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel);
+        App.Await(new ChangeInventory { stacks = [nextLevel] }.WaitForServerApprove());
+        player.PlayUntil(() => Tutorial.InstanceReadonly.IsFinished(Steering));
+        AssertCompleted(Steering);
+
+        ((PlaneMiniGameScreen)Top).CompleteLevel(score: 10);
+        LeaveWinScreen();
+        App.Until(() => IsMainScreenReady);
+        App.Press(Key.Escape);
+        App.Until(() => Top is LevelUpScreen);
+    }
+
+    /// <summary>Marks tutorials as not completed, so that they can start again. All others stay completed.</summary>
+    static void Repeat(params TutorialId[] tutorials)
+    {
+        foreach (var id in tutorials)
+            new ForgetTutorial { id = id }.Run();
+    }
 
     /// <summary>Plays a tutorial that starts during a race, and checks that the race can be continued after it.</summary>
     /// <param name="id">The tutorial.</param>
@@ -37,79 +108,25 @@ public sealed class RiverRaceTutorialTests : RiverRaceEventTests
         App.Until(() => Top is PlaneMiniGameWinScreen or FailLevelPopup);
     }
 
-    /// <summary>After the first won race, tutorials explain its awards and the leaderboard.</summary>
-    [Theory]
-    [InlineData(TutorialId.PlaneMiniGameRaceAwardTutorial)]
-    [InlineData(TutorialId.PlaneMiniGameStageAwardTutorial)]
-    [InlineData(TutorialId.PlaneMiniGameLeaderboardTutorial)]
-    [InlineData(TutorialId.PlaneMiniGameDoubleScoreTutorial)]
-    public void TutorialsExplainTheAwardsOfARace(TutorialId id) => new TutorialPlayer(App).PlayTutorial(id, () =>
+    /// <summary>After a won race, continues on the way to the event's main screen until a tutorial starts or this screen is ready.</summary>
+    void ContinueUntilATutorialStarts()
     {
-        OpenRace().CompleteLevel(ScoreForAwards);
         App.Until(() => Top is PlaneMiniGameWinScreen);
         while (!IsMainScreenReady && !TutorialSystem.active)
+        {
             if (Top is PlaneMiniGameWinScreen { Locked: false } win)
                 App.Click(win.ContinueButton.Rect);
             else
                 TakeAward();
-    });
-
-    /// <summary>The tutorial about the leaderboard opens its tab. The next tutorial, about double points, needs the tab with the play button.</summary>
-    [Fact]
-    public void TutorialAboutDoublePointsFollowsASkippedLeaderboardTutorial()
-    {
-        new FinishTutorials { except = TutorialId.PlaneMiniGameLeaderboardTutorial }.Run();
-        new ForgetTutorial { id = TutorialId.PlaneMiniGameDoubleScoreTutorial }.Run();
-        WinRace(ScoreForAwards);
-        App.Until(() =>
-        {
-            TakeAward();
-            return TutorialSystem.IsTutorialActive(TutorialId.PlaneMiniGameLeaderboardTutorial);
-        });
-        App.Until(() => TutorialBehaviour.Instance.WaitsForAnyTap);
-        App.Advance(.5f);
-        App.Click(TutorialBehaviour.Instance.SkipButton.Rect);
-        PlayTutorialAboutDoublePoints();
-    }
-
-    /// <summary>The player opens the leaderboard while the new points are being animated. That ends the animation, and the tutorial starts.</summary>
-    [Fact]
-    public void TutorialAboutDoublePointsLeavesTheLeaderboard()
-    {
-        new FinishTutorials { except = TutorialId.PlaneMiniGameDoubleScoreTutorial }.Run();
-        WinRace(score: 10);
-        App.Until(() => Top is MinigamesMainScreen { active: true });
-        App.Advance(.5f);
-        App.Click(((MinigamesMainScreen)Top).Tabs.GetTab(0).Rect);
-        PlayTutorialAboutDoublePoints();
+        }
     }
 
     void PlayTutorialAboutDoublePoints()
     {
-        App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.PlaneMiniGameDoubleScoreTutorial));
+        App.Until(() => TutorialSystem.IsTutorialActive(DoublePoints));
         new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active);
-        Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(TutorialId.PlaneMiniGameDoubleScoreTutorial));
+        AssertCompleted(DoublePoints);
     }
 
-    /// <summary>The last click of the introduction starts the first race. The screen for a new level must not open during the race.</summary>
-    [Fact]
-    public void LevelUpScreenWaitsUntilThePlayerHasLeftTheFirstRace()
-    {
-        new FinishTutorials { except = TutorialId.PlaneMiniGameIntroTutorial }.Run();
-        new ForgetTutorial { id = TutorialId.PlaneMiniGameControlTutorial }.Run();
-        AutoScreenSystem.TryShowScreens().Forget();
-        var player = new TutorialPlayer(App);
-        player.PlayUntil(() => Top is MinigamesMainScreen { active: true });
-
-        var nextLevel = ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel);
-        App.Await(new ChangeInventory { stacks = [nextLevel] }.WaitForServerApprove());
-        player.PlayUntil(() => Tutorial.InstanceReadonly.IsFinished(TutorialId.PlaneMiniGameControlTutorial));
-        Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(TutorialId.PlaneMiniGameControlTutorial));
-
-        ((PlaneMiniGameScreen)Top).CompleteLevel(score: 10);
-        LeaveWinScreen();
-        App.Until(() => IsMainScreenReady);
-        App.Press(Key.Escape);
-        App.Until(() => Top is LevelUpScreen);
-    }
+    static void AssertCompleted(TutorialId id) => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(id));
 }
