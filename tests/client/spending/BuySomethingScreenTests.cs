@@ -1,4 +1,5 @@
 using Corvane.Gui.Spending;
+using Corvane.Kit;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
@@ -10,12 +11,24 @@ public sealed class BuySomethingScreenTests : GameTests
     [Fact]
     public void OfferShowsTheLevelThatThePlayerReachesMeanwhile()
     {
-        var needed = GameData.All<HydroplaneIslandData>().Select(island => island.GetRequirement()).First(one => one?.type == Requirement.Type.Level)!;
-        var offer = new BuySomethingData { header = GlobalKeys.Buy, buyButtonText = GlobalKeys.Buy, requirements = needed, place = (default, 9) };
-        App.Await(ScreenController.Screen<BuySomethingScreen>().Show(offer));
+        int neededLevel = Inventory.InstanceReadonly.level + 5;
+        OpenOffer(neededLevel);
         ReachNextLevel();
-        var tile = Top.Object.GetBelow<NeedRequirement>()!;
-        Assert.Contains($"{Inventory.InstanceReadonly.level}</color>/{needed.value}", tile.Object.GetBelow<Label>()!.Text);
+        // The player's level is red, because it is still too low.
+        var progress = Top.Object.GetBelow<NeedRequirement>()!.Object.GetBelow<Label>()!;
+        Assert.Equal($"{CountPill.Red(Inventory.InstanceReadonly.level)}/{neededLevel}", progress.Text);
+    }
+
+    void OpenOffer(int neededLevel)
+    {
+        var offer = new BuySomethingData
+        {
+            header = GlobalKeys.Buy,
+            buyButtonText = GlobalKeys.Buy,
+            requirements = Requirement.Level(neededLevel, CompareType.GreaterOrEqual),
+            place = (Center: default, Height: 9)
+        };
+        App.Await(ScreenController.Screen<BuySomethingScreen>().Show(offer));
     }
 
     void ReachNextLevel()
