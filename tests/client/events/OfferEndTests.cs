@@ -4,34 +4,77 @@ using Corvane.Gui.Spending;
 namespace Corvane.Client.Tests;
 
 /// <summary>Tests the end of special offers that the player is looking at or buying.</summary>
-/// <remarks>The welcome basket is for players who have never paid, and is only sold in the bank. The other offer also opens automatically.</remarks>
 public sealed class OfferEndTests : GameTests
 {
-    /// <summary>The player has opened the window in the bank. Only the window closes, and the bank no longer shows the offer.</summary>
-    [Theory]
-    [InlineData("welcomeBasket", false, typeof(BankOfferInfoPopUp))]
-    [InlineData("diamondDays", true, typeof(CurrencyOfferPromoScreen))]
-    public void WindowOfAnOfferClosesWhenTheOfferEnds(string offer, bool hasPaid, Type window)
+    /// <summary>An offer for players who have never paid. It is only sold in the bank, where a button shows its details.</summary>
+    const string BankOffer = "welcomeBasket";
+
+    /// <summary>An offer that opens automatically. A click on the sale in the bank opens it, too.</summary>
+    const string AutomaticOffer = "diamondDays";
+
+    [Fact]
+    public void DetailsOfABankOfferCloseWhenItEnds()
     {
-        StartOffer(offer, hasPaid);
-        App.Await(ScreenController.Instance.CloseAllScreens());
+        StartBankOffer();
         var bank = OpenBank();
-        App.Click((bank.Offers.SingleOrDefault()?.InfoButton ?? (UIComponent)bank.Sale).Rect);
-        App.Until(() => Top.GetType() == window && !Top.Locked);
-        App.EndOffer(offer);
-        App.Advance(1);
-        Assert.IsType<BankScreen>(Top);
-        Assert.Equal((0, false), (bank.Offers.Count(), bank.Sale.Object.Active));
+        App.Click(bank.Offers.Single().InfoButton!.Rect);
+        App.Until(() => Top is BankOfferInfoPopUp { Locked: false });
+        App.EndOffer(BankOffer);
+        AssertOnlyTheWindowHasClosed(bank);
     }
 
-    /// <summary>The offer ends while the store is asking the player to confirm the purchase. Then the player cancels.</summary>
-    [Theory]
-    [InlineData("diamondDays", true)]
-    [InlineData("welcomeBasket", false)]
-    public void OfferThatEndsDuringAPurchaseIsntSoldAnyMore(string offer, bool hasPaid)
+    [Fact]
+    public void SaleInTheBankClosesWhenItEnds()
     {
-        StartOffer(offer, hasPaid);
-        var buyButton = Top is PromoScreen ? WaitFor<PromoScreen>().GetBuyButton() : OpenBank().Offers.Single().BuyButton.Rect;
+        StartAutomaticOffer();
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        var bank = OpenBank();
+        App.Click(bank.Sale.Rect);
+        App.Until(() => Top is CurrencyOfferPromoScreen { Locked: false });
+        App.EndOffer(AutomaticOffer);
+        AssertOnlyTheWindowHasClosed(bank);
+    }
+
+    [Fact]
+    public void BankOfferThatEndsDuringAPurchaseIsntSoldAnyMore()
+    {
+        StartBankOffer();
+        var bank = OpenBank();
+        EndDuringPurchase(BankOffer, bank.Offers.Single().BuyButton.Rect);
+        Assert.Same(bank, Top);
+        Assert.Empty(bank.Offers);
+    }
+
+    [Fact]
+    public void AutomaticOfferThatEndsDuringAPurchaseCloses()
+    {
+        var offer = StartAutomaticOffer();
+        EndDuringPurchase(AutomaticOffer, offer.GetBuyButton());
+        Assert.IsType<MainScreen>(Top);
+    }
+
+    void StartBankOffer()
+    {
+        Game.RestartWithOffers([BankOffer], hasPaid: false);
+        App.Until(() => PromoSystem.GetActiveBankPromos(BankType.Cash).Any());
+    }
+
+    PromoScreen StartAutomaticOffer()
+    {
+        Game.RestartWithOffers([AutomaticOffer]);
+        return WaitFor<PromoScreen>();
+    }
+
+    BankScreen OpenBank()
+    {
+        App.Await(ScreenController.Screen<BankScreen>().Show(BankType.Cash));
+        App.Advance(1);
+        return (BankScreen)Top;
+    }
+
+    /// <summary>Ends an offer while the store is asking the player to confirm its purchase. Then the player cancels.</summary>
+    void EndDuringPurchase(string offer, UIRect buyButton)
+    {
         var store = new ScriptedStore();
         IAPManager.Instance.InitializeProvider(new ReleaseIAPProvider(store));
         App.Click(buyButton);
@@ -40,20 +83,14 @@ public sealed class OfferEndTests : GameTests
         App.Advance(1);
         store.Refuse();
         App.Advance(2);
-        Assert.True(Top is MainScreen || Top is BankScreen bank && !bank.Offers.Any());
     }
 
-    /// <summary>Starts an offer, and waits until it has opened automatically or is sold in the bank.</summary>
-    void StartOffer(string offer, bool hasPaid)
+    /// <summary>Checks that the window of an offer has closed, and that the bank is still open but no longer shows the offer.</summary>
+    void AssertOnlyTheWindowHasClosed(BankScreen bank)
     {
-        Game.RestartWithOffers([offer], hasPaid: hasPaid);
-        App.Until(() => Top is PromoScreen || PromoSystem.GetActiveBankPromos(BankType.Cash).Any());
-    }
-
-    BankScreen OpenBank()
-    {
-        App.Await(ScreenController.Screen<BankScreen>().Show(BankType.Cash));
         App.Advance(1);
-        return (BankScreen)Top;
+        Assert.Same(bank, Top);
+        Assert.Empty(bank.Offers);
+        Assert.False(bank.Sale.Object.Active);
     }
 }
