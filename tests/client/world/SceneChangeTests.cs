@@ -3,26 +3,24 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests that the game survives problems while the world's scene changes.</summary>
 public sealed class SceneChangeTests : GameTests
 {
-    /// <summary>A view of the farm that isn't the initial one.</summary>
-    static readonly (Vector3 Focus, float Size) View = (new(4, 0, -9), 4);
-
     static WorldController World => WorldController.Instance!;
 
+    /// <summary>The player was on the farm, so the game loads it again.</summary>
     [Fact]
-    public void FailedSceneChangeKeepsTheSceneAndTheCamera()
+    public void FailedSceneChangeReturnsToTheFarmWithTheSameView()
     {
-        World.CameraController.SetCameraPosition(View.Focus);
-        World.CameraController.SetCameraSize(View.Size);
-        var before = World.Home;
-        FailingFeature.Failure = new InvalidOperationException("Closed");
-        var travel = World.ChangeScene(force: true);
-        App.Until(() => travel.IsCompleted);
-        Assert.Equal("Closed", travel.Exception?.InnerException?.Message);
-        AssertHomeIsLoadedAgain(before);
-
-        before = World.Home;
-        App.Await(World.LoadScene());
-        AssertHomeIsLoadedAgain(before);
+        // Differs from the view at the start of the game.
+        World.CameraController.SetCameraPosition(new(4, 0, -9));
+        World.CameraController.SetCameraSize(4);
+        AssertReloadsFarm(() =>
+        {
+            FailingFeature.Failure = new InvalidOperationException("Closed");
+            var travel = World.ChangeScene(force: true);
+            App.Until(() => travel.IsCompleted);
+            Assert.Equal("Closed", travel.Exception?.InnerException?.Message);
+        });
+        // After the failure, scenes can still be loaded.
+        AssertReloadsFarm(() => App.Await(World.LoadScene()));
     }
 
     /// <summary>The signs above buildings are updated when the inventory changes. That can happen in the frame in which the player leaves the scene.</summary>
@@ -35,12 +33,18 @@ public sealed class SceneChangeTests : GameTests
         App.Await(World.LoadScene());
     }
 
-    /// <summary>Checks that a new instance of the farm is shown, with the same view as before, and that the player can use it.</summary>
-    void AssertHomeIsLoadedAgain(HomeScene? before)
+    /// <summary>Checks that an action loads the farm again and keeps the view, and that the player can use the farm afterwards.</summary>
+    void AssertReloadsFarm(Action action)
     {
+        var farm = World.Home;
+        var focus = World.CameraController.WorldFocus;
+        float size = World.CameraController.Size;
+        action();
         App.Advance(1);
-        Assert.NotSame(before, World.Home);
-        Assert.Equal(View, (World.CameraController.WorldFocus, World.CameraController.Size));
+        Assert.NotSame(farm, World.Home);
+        Assert.Equal(focus, World.CameraController.WorldFocus);
+        Assert.Equal(size, World.CameraController.Size);
+
         App.Click(MainScreen.Instance!.ShopButton.Rect);
         App.Until(() => Top is ShopScreen);
         App.Await(ScreenController.Instance.CloseAllScreens());
@@ -49,8 +53,18 @@ public sealed class SceneChangeTests : GameTests
     /// <summary>Makes the loading of the next scene fail if a test wants it to. The game finds this class automatically.</summary>
     sealed class FailingFeature : Feature
     {
-        public static Exception? Failure;
+        /// <summary>The exception that the next scene throws, or null. It is thrown only once.</summary>
+        public static Exception? Failure { get; set; }
 
-        public override IEnumerable<IFeaturePart> Parts => [new SceneFactory(_ => Utils.Take(ref Failure) is { } failure ? throw failure : null)];
+        public override IEnumerable<IFeaturePart> Parts => [new SceneFactory(_ => FailOnce())];
+
+        /// <summary>Returns null, so that the game creates the scene as usual.</summary>
+        static GameScene? FailOnce()
+        {
+            if (Failure is not { } failure)
+                return null;
+            Failure = null;
+            throw failure;
+        }
     }
 }
