@@ -27,7 +27,7 @@ public sealed class RiverRaceTutorialTests : RiverRaceEventTests
     public void FirstMultiplierIsExplainedInFlight() =>
         PlayDuringRace(TutorialId.PlaneMiniGameMultiplyBooster, "doubleFlight", fly: race => new RacePilot(App, race).Fly());
 
-    /// <summary>After the first won race, one tutorial starts on each screen: with the race's points, with the award, and on the event's main screen.</summary>
+    /// <summary>After the first won race, tutorials explain its points, its award, the leaderboard, and why the next race counts twice.</summary>
     [Theory]
     [InlineData(TutorialId.PlaneMiniGameRaceAwardTutorial)]
     [InlineData(TutorialId.PlaneMiniGameStageAwardTutorial)]
