@@ -2,11 +2,13 @@ using Corvane.Gui.Spending;
 using Corvane.Gui.World;
 using Corvane.Town;
 using Corvane.Tutorials;
+using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
 /// <summary>Offers to build a decoration on its empty lot. If the player must do something else first, shows that in place of the price.</summary>
-public sealed partial class BuildDecorationTooltip : EntityTooltip
+/// <remarks>While the tooltip is open, it receives all presses on the world. A click beside it closes it.</remarks>
+public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool
 {
     static readonly Lkey Build = "Build";
     static readonly Lkey<int> DependenceLevel = "Level [value]";
@@ -35,6 +37,8 @@ public sealed partial class BuildDecorationTooltip : EntityTooltip
 
     public override bool DestroyOnClose => true;
 
+    EntityBehaviour? IWorldTool.Subject => _decor;
+
     /// <summary>Opens the tooltip above the decoration's lot, and marks the other free lots. Must be called only once.</summary>
     /// <param name="requirements">The unmet requirements, or null if there are none.</param>
     public Task Show(CityDecorationBehaviour decoration, Requirement? requirements)
@@ -58,6 +62,17 @@ public sealed partial class BuildDecorationTooltip : EntityTooltip
         scene.StopWorldTool(this);
         DecorationPointTooltip.HidePoints(_decor);
     }
+
+    IGestureControl? IWorldTool.Tap(Vector2 point) => new PanelTapHandler(_decor);
+
+    Task<bool> IWorldTool.TryEnd()
+    {
+        Close();
+        return Task.FromResult(true);
+    }
+
+    /// <summary>Called when the tooltip is no longer the scene's tool, for example because another one has replaced it.</summary>
+    void IWorldTool.StopTool() => Close();
 
     /// <summary>Creates the picture with the duration below it and, to the right, the name with the offer below it.</summary>
     Row CreateContent(Requirement? requirements)

@@ -13,7 +13,7 @@ public abstract partial class GameScene
 
     IGestureControl? IWorldTool.Tap(Vector2 point) => RaycastTap(point) is { } handler ? new GameSceneTapHandler(handler) : CreateEmptyTapHandler(point);
 
-    /// <summary>Handles a click beside an open panel. The panel closes, and if another object was clicked, that object then reacts.</summary>
+    /// <summary>Handles a click beside an open panel: closes the panel or, if another object was clicked, lets that object close it and react.</summary>
     /// <param name="other">The object under the pointer when the press began, since the view may move during the press. Null for the ground.</param>
     public void TapBesidePanel(IDefaultTapHandler? other)
     {
@@ -31,13 +31,15 @@ public abstract partial class GameScene
     public virtual IDefaultTapHandler? RaycastTap(Vector2 point)
     {
         IDefaultTapHandler? best = null, refused = null;
-        (int Priority, bool IsSeen) bestRank = (IDefaultTapHandler.Untappable, true);
+        // Only objects with a higher rank can replace the best one. At first, these are all that can be tapped.
+        (int Priority, bool IsModelHit) bestRank = (IDefaultTapHandler.Untappable, true);
         var ray = WorldController.Instance!.ScreenToRay(point);
         foreach (var hit in Raycast(point))
         {
+            // A lower priority is enough to skip an object. This saves the slow check of its model.
             if (hit.Object.GetAbove<IDefaultTapHandler>() is not { } found || found.tapPriority < bestRank.Priority)
                 continue;
-            var rank = (found.tapPriority, IsSeen: hit.Object.Get<EntityView>()?.IsHit(ray) != false);
+            var rank = (found.tapPriority, IsModelHit: hit.Object.Get<EntityView>()?.IsHit(ray) != false);
             if (rank.CompareTo(bestRank) <= 0)
                 continue;
             if (TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectRaycast, found))
@@ -67,27 +69,4 @@ public abstract partial class GameScene
 
     /// <summary>Returns the handler for a press for which <see cref="RaycastTap"/> finds no object. Null if nothing reacts to a click.</summary>
     protected virtual IGestureControl? CreateEmptyTapHandler(Vector2 point) => null;
-}
-
-/// <summary>Handles a press on an object: as a tap if it is released soon, as a long tap if it is held. A drag moves the camera instead.</summary>
-sealed class GameSceneTapHandler(IDefaultTapHandler tapHandler) : IGestureControl
-{
-    /// <summary>The time after which a press becomes a long tap, in seconds.</summary>
-    public const float LONG_TAP_DURATION = .6f;
-
-    public void StartGestureControl(Vector2 point) => tapHandler.OnTapStarted();
-
-    public bool UpdateGestureControl(Vector2 point, float seconds)
-    {
-        if (seconds < LONG_TAP_DURATION || !TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectLongTap, tapHandler))
-            return true;
-        tapHandler.LongTap();
-        return false;
-    }
-
-    public void StopGestureControl(Vector2 point, float seconds, bool touchUp)
-    {
-        if (touchUp && seconds < LONG_TAP_DURATION && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectTap, tapHandler))
-            tapHandler.Tap();
-    }
 }
