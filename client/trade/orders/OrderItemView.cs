@@ -11,7 +11,7 @@ public sealed class OrderItemView : UIComponent
 
     readonly object[] _shownValues;
 
-    /// <summary>The button with which the player pays for the next order, or null if there is none.</summary>
+    /// <summary>The button with which the player pays for the next order. Only exists if the slot was waiting for its <see cref="Order"/> at first.</summary>
     readonly BlockButton? _speedup;
 
     /// <param name="clicked">Called when the player clicks the order, or the button for the next order. Null if the view is about to disappear.</param>
@@ -27,10 +27,10 @@ public sealed class OrderItemView : UIComponent
             return;
         }
         Object.Add(new ShapeImage { Shape = new PlateShape(Color.Clear, 16) { Line = (Palette.White.Fade(.7f), 4), IsDashed = true } });
-        if (Order != null)
-            ShowWaitingTime(Order.activeTime);
-        if (Order != null && clicked != null)
-            _speedup = AddSpeedupButton(clicked);
+        if (Order == null)
+            return;
+        ShowWaitingTime(Order.activeTime);
+        _speedup = clicked == null ? null : AddSpeedupButton(clicked);
         UpdateSpeedupCost();
     }
 
@@ -46,15 +46,9 @@ public sealed class OrderItemView : UIComponent
     /// <summary>Updates the price for skipping the waiting time. It decreases while the player waits.</summary>
     public void UpdateSpeedupCost() => _speedup?.ShowSpeedupCost(SharedUtils.GetSpeedupCashCost(Order!.activeTime));
 
-    /// <summary>Returns the values on which the look of a slot depends. If an <see cref="OrderNote"/> shows more details, they must be added here.</summary>
-    static object[] GetShownValues(OrderSlotView.Data data)
-    {
-        if (data.Order is not { } order)
-            return [];
-        var owned = order.required.Select(Inventory.InstanceReadonly.Enough);
-        var rewards = order.AwardWithPerks.Select(stack => stack.amount);
-        return [data.IsChosen, order.i, order.activeTime, order.IsCooldown, .. owned, .. rewards];
-    }
+    /// <summary>Returns all values on which the look of a slot depends.</summary>
+    static object[] GetShownValues(OrderSlotView.Data data) =>
+        data.Order is { } order ? [data.IsChosen, order.i, order.activeTime, order.IsCooldown, .. OrderNote.GetChangingValues(order)] : [];
 
     void ShowWaitingTime(Timestamp end) => this.Add(
         Icons.Image("hourglass", 84).On(Anchor.Center, y: 52),
