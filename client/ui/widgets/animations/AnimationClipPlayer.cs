@@ -14,9 +14,6 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
     /// <summary>When the playing clip counts as finished, on <see cref="Clock.Now"/>. 0 before the first clip, and if the last one was stopped.</summary>
     double _endsAt;
 
-    /// <summary>Counts how often the clip was played or replaced, so that <see cref="PlayCoroutine"/> notices that it is outdated.</summary>
-    int _version;
-
     /// <summary>The clip to play. Setting it stops the previous clip.</summary>
     public Clip? animationClip
     {
@@ -60,15 +57,16 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
     public IEnumerator<Wait> PlayCoroutine(GUIAnimation? owner = null)
     {
         Play();
-        int version = _version;
+        // Becomes outdated when the clip is played again or replaced.
+        var started = _playable;
         try
         {
-            while (version == _version && !HasPlayed)
+            while (_playable == started && !HasPlayed)
                 yield return Wait.NextFrame;
         }
         finally
         {
-            if (version == _version)
+            if (_playable == started)
                 Stop();
         }
     }
@@ -78,7 +76,6 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
     /// <summary>Ends the clip immediately. The object keeps its current pose.</summary>
     void Reset()
     {
-        _version++;
         _endsAt = 0;
         if (Utils.Take(ref _playable) is { } started)
             _player.Remove(started);
