@@ -39,21 +39,25 @@ public sealed partial class DebugView
     {
         const float labelWidth = 84;
         var player = HasPlayer ? Status.InstanceReadonly : null;
-        (string Name, string? Value)[] ids = [("InnerId", player?.ShortId), ("ProfileId", Profile.current?.id), ("DeviceId", Connection.DeviceId)];
+        (string Name, string Shown, string? Copied)[] ids =
+        [
+            ("InnerId", $"{player?.ShortId} ({player?.innerId})", player?.ShortId),
+            ("ProfileId", Profile.current?.id ?? "", Profile.current?.id),
+            // Only the button gives the whole ID, because anybody who sees it on a screenshot could log in as the player.
+            ("DeviceId", Secrets.Mask(Connection.DeviceId) ?? "", Connection.DeviceId)
+        ];
         gui.DualLabel("Version:", AppVersion.App.GetFullVersion(), labelWidth);
         if (Connection.ServerVersion is { } server)
             gui.DualLabel("Server:", server.Name, labelWidth);
-        gui.DualLabel("InnerId:", $"{player?.ShortId} ({player?.innerId})", labelWidth);
-        gui.DualLabel("ProfileId:", Profile.current?.id ?? "", labelWidth);
-        // The ID is masked, because anybody who sees it on a screenshot could log in as the player.
-        gui.DualLabel("DeviceId:", Secrets.Mask(Connection.DeviceId) ?? "", labelWidth);
+        foreach (var (name, shown, _) in ids)
+            gui.DualLabel($"{name}:", shown, labelWidth);
         if (player != null)
             gui.DualLabel("Paying User:", $"{Payments.InstanceReadonly.ltv > 0}", labelWidth);
         using (gui.Row())
         {
-            foreach (var (name, value) in ids)
+            foreach (var (name, _, copied) in ids)
                 if (gui.Button(name))
-                    App.Platform.Clipboard = value ?? "";
+                    App.Platform.Clipboard = copied ?? "";
             gui.Text("to the clipboard");
         }
     }
@@ -90,18 +94,18 @@ public sealed partial class DebugView
     {
         using (gui.Row())
         {
-            _errorEnabled = Switch("Error", _errorEnabled);
-            _connectionEnabled = Switch("Request", _connectionEnabled);
+            _errorEnabled = DrawSwitch("Error", _errorEnabled);
+            _connectionEnabled = DrawSwitch("Request", _connectionEnabled);
         }
         foreach (var displays in Features.All<StatusDisplay>().Chunk(3))
         {
             using var row = gui.Row();
             foreach (var display in displays)
-                display.IsOn = Switch(display.Name, display.IsOn);
+                display.IsOn = DrawSwitch(display.Name, display.IsOn);
         }
 
         // Returns the new state.
-        bool Switch(string name, bool isOn) => gui.Button($"{name}: {(isOn ? "ON" : "OFF")}") ? !isOn : isOn;
+        bool DrawSwitch(string name, bool isOn) => gui.Button($"{name}: {(isOn ? "ON" : "OFF")}") ? !isOn : isOn;
     }
 
     void DrawWidgets(DebugGui gui)
