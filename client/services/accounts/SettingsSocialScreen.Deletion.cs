@@ -2,9 +2,12 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Services;
 
-// Lets players delete their account. The button for it is hidden, because they ask the support instead. To show it, remove Active = false below.
+// Lets players delete their account.
 public sealed partial class SettingsSocialScreen
 {
+    /// <summary>Whether the screen has a button for this. It is switched off, because players write to the support instead.</summary>
+    const bool CanDeleteAccount = false;
+
     static readonly Lkey DeleteAccount = "Delete account";
     static readonly Lkey<LString> RemoveAccountText = "Please delete my game account. Player ID: [0]";
     static readonly Lkey RemoveAccountBewareText = "Your town and everything you've bought will be gone. Nobody can bring them back.";
@@ -31,9 +34,8 @@ public sealed partial class SettingsSocialScreen
         Close();
     }
 
-    /// <summary>Creates the hidden button for <see cref="RemoveAccount"/>.</summary>
     BlockButton CreateDeleteAccountButton() =>
-        new BlockButton(Tone.Berry, radius: 24) { Object = { Active = false }, Clicked = () => RemoveAccount().Forget() }.Localized(DeleteAccount);
+        new BlockButton(Tone.Berry, radius: 24) { Object = { Active = CanDeleteAccount }, Clicked = () => RemoveAccount().Forget() }.Localized(DeleteAccount);
 
     /// <summary>Asks a question about the deletion.</summary>
     /// <param name="shown">The step to report when the question appears.</param>
