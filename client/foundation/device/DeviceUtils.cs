@@ -12,9 +12,10 @@ public static partial class DeviceUtils
 
     public static string DeviceName => $"{App.Platform.Device.Name} ({App.Platform.Device.Model})";
 
-    /// <summary>The difference between local time and UTC in hours, without fractions.</summary>
+    /// <summary>The difference between local time and UTC in whole hours, as profiles store it. Half hours are cut off.</summary>
     public static int TimezoneOffset => (int)TimeZoneInfo.Local.GetUtcOffset(Now).TotalHours;
 
+    /// <summary>The local time on the device's clock, which the player can change. The game itself uses <see cref="GameTime"/>.</summary>
     public static DateTime Now => DateTime.Now;
 
     /// <summary>The free storage space for the game's files, in bytes.</summary>
@@ -24,11 +25,8 @@ public static partial class DeviceUtils
     public static bool UseFallbackUnsecured => OperatingSystem.IsAndroid() && GetAndroidVersion(RuntimeInformation.OSDescription) < 8;
 
     /// <summary>Returns the main version number from a text such as <c>Android OS 8.1.0 / API-27</c>, or <paramref name="def"/> if it contains none.</summary>
-    public static int GetAndroidVersion(string system, int def = int.MaxValue)
-    {
-        string version = VersionBeforeSlash().Match(system).Groups[1].Value;
-        return int.TryParse(version.Split('.')[0].Trim(), NumberStyles.None, CultureInfo.InvariantCulture, out int major) ? major : def;
-    }
+    public static int GetAndroidVersion(string system, int def = int.MaxValue) =>
+        int.TryParse(VersionBeforeSlash().Match(system).Groups["major"].Value, NumberStyles.None, CultureInfo.InvariantCulture, out int major) ? major : def;
 
     /// <summary>Reports that this platform has no advertising id. The callback gets the id, whether the player allows its use, and an error message.</summary>
     public static void RequestAdvertisingInfo(Action<string, bool, string> callback) => callback("", false, "This platform has no advertising id");
@@ -39,6 +37,6 @@ public static partial class DeviceUtils
         App.Quit();
     }
 
-    [GeneratedRegex(@" ([\d\W]+)/")]
+    [GeneratedRegex(@" (?<major>\d+)[\d. ]*/")]
     private static partial Regex VersionBeforeSlash();
 }
