@@ -26,14 +26,14 @@ public static class QuestGuide
             UnlockDistrictStep step => FocusDistrict(Math.Min(step.district, CityDistrictBehaviour.NextDistrictId)),
             DevelopCityStep step =>
                 TutorialSystem.Start(step.NeedsPeople(progress) ? PopulationLimitScreen.PopulationTutorial : PopulationLimitScreen.ProsperityTutorial),
-            HaveCityDecoractionsStep when FindDecoration() is { } decoration => FocusEntity(decoration.sceneId),
-            HaveCityDecoractionsStep => FocusDistrict(CityDistrictBehaviour.NextDistrictId),
+            HaveCityDecoractionsStep => FindDecoration() is { } free ? FocusEntity(free.sceneId) : FocusDistrict(CityDistrictBehaviour.NextDistrictId),
             CollectRecipeStep { anyItem: [var good, ..] } => ItemFinderUtils.ShowBuilding(good, needTap: true),
             CollectRecipeStep step => ItemFinderUtils.ShowBuilding(step.itemSource, needTap: true),
             StartRecipeStep step => ShowRecipe(step),
             EarnResourcesStep step => ItemFinderUtils.ShowBuilding(step.stack, needTap: true),
             TrackItemSpentStep step => ShowUse(step.targetItem),
             FarmDogRewardQuestStep => ItemFinderUtils.ShowEntity(GameSceneFarmDog.Get()?.DoghouseEntity, needTap: false),
+            // Features register where their own tasks are done.
             var step => Origins.Of(step)?.Show(ItemStack.None, needTap: true) ?? Task.CompletedTask,
         });
     }
@@ -66,13 +66,13 @@ public static class QuestGuide
             StartRecipeStep.StepType.ItemSource => ItemFinderUtils.ShowBuilding(step.itemSource, needTap: true),
             StartRecipeStep.StepType.AnyRecipe when step.container is { } recipes =>
                 ItemFinderUtils.ShowPlayerBuilding(map.GetProductionBuilding(recipes), needTap: true),
-            StartRecipeStep.StepType.CostItem when step.costItem is { } item => ShowUser(item.itemId),
+            StartRecipeStep.StepType.CostItem when step.costItem is { } item => ShowConsumer(item.itemId),
             _ => ItemFinderUtils.ShowPlayerBuilding(map.GetProductionBuilding(step.recipe), needTap: true, step.recipe),
         };
     }
 
     /// <summary>Takes the player to a building that needs the item for its products, preferably one that the player owns.</summary>
-    static Task ShowUser(ItemId item)
+    static Task ShowConsumer(ItemId item)
     {
         var buildings = ItemsMap.Instance.GetRecipesByCost(item).Select(ItemsMap.Instance.GetProductionBuilding).OfType<ProductionBuildingData>();
         return ItemFinderUtils.ShowPlayerBuilding(
@@ -80,11 +80,13 @@ public static class QuestGuide
             needTap: true);
     }
 
-    /// <summary>Takes the player to a place where the item can be used. Compost is used for withered trees, decorations and growing crops.</summary>
+    /// <summary>Takes the player to a place where the item can be used.</summary>
     static Task ShowUse(ItemStack stack)
     {
-        if (stack.itemId != GlobalConfigs.Instance.items.organic?.itemId)
-            return ShowUser(stack.itemId);
+        bool isCompost = stack.itemId == GlobalConfigs.Instance.items.organic?.itemId;
+        if (!isCompost)
+            return ShowConsumer(stack.itemId);
+        // Withered trees come first, because they bear no fruit without compost. It also builds decorations, and helps crops to grow.
         var farm = GameScenePlayerMap.Get()?.PlayerEntities ?? [];
         EntityBehaviour? use = farm.OfType<TreeEntityBehaviour>().FirstOrDefault(tree => tree.Recipes is { IsDecayed: true });
         use ??= City?.GetSlots<CityDecorationBehaviour>()
@@ -96,10 +98,10 @@ public static class QuestGuide
     /// <summary>Returns the unbuilt decoration that the player can build most easily, or null if all in the unlocked districts are built.</summary>
     static CitySlotBehaviour? FindDecoration() => City?.GetSlots<CityDecorationBehaviour>()
         .Where(slot => slot is { District.Unlocked: true, profileSlot.IsBuilt: false, sceneSlot.initialLevel: 0 })
+        // Locked decorations come last. Among the others, one that the player can pay for is best, and then the one that costs the fewest items.
         .OrderBy(slot => slot.AnyRequirements)
-        .ThenBy(slot => slot.slotData is CityDecorationSlotData data && !Inventory.InstanceReadonly.Enough(data.cost)
-            ? data.cost.Sum(stack => stack.amount)
-            : 0)
+        .ThenBy(slot => Inventory.InstanceReadonly.Enough(slot.slotData.cost) ? 0 : slot.slotData.cost.Sum(stack => stack.amount))
+        // If the price doesn't decide, the one that becomes available first: without waiting for another building, and then at the lowest level.
         .ThenBy(slot => slot.profileSlot.IsLockedByDependence)
         .ThenBy(slot => slot.sceneSlot.requiredLevel)
         .ThenBy(slot => slot.sceneSlot.requiredPopulation)

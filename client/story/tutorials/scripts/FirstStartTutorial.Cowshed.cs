@@ -25,8 +25,8 @@ public static partial class FirstStartTutorial
         await TutorialSteps.WaitForAllServerRequests();
         for (int number = 1; CountEating(screen) > 0; number++)
         {
-            var text = number == 1 ? text3_3 : CountEating(screen) > 1 ? text3_4 : text3_5;
-            await SpeedupCow(screen, text, $"Speedup cow {number}");
+            var laterText = CountEating(screen) == 1 ? text3_5 : text3_4;
+            await SpeedupCow(screen, number == 1 ? text3_3 : laterText, $"Speedup cow {number}");
         }
         await CollectMilk(screen);
         await CompleteAndClose(TutorialId.FirstStartCowshed, screen);
@@ -36,8 +36,9 @@ public static partial class FirstStartTutorial
     static async Task FeedCows(AnimalsScreen screen)
     {
         static bool IsHungry(AnimalUIItemView cow) => cow is { IsBought: true, IsEmpty: true };
+        bool IsFeedUsedUp() => !screen.DragActive && Inventory.InstanceReadonly.Count(Items.feed) == 0;
         var feed = screen.Tools.First();
-        await TutorialSteps.Condition(() => !screen.Animals.Any(IsHungry) || !screen.DragActive && Inventory.InstanceReadonly.Count(Items.feed) == 0)
+        await TutorialSteps.Condition(() => !screen.Animals.Any(IsHungry) || IsFeedUsedUp())
             .AllowUIObject(feed, addArrow: false)
             .ShowText(text3_2, ted).HideTextOnAction().AddHand([feed, .. screen.Animals.Where(IsHungry)], Items.feed.icon.GetSprite())
             .Track("Feed cows");
@@ -46,7 +47,7 @@ public static partial class FirstStartTutorial
 
     static int CountEating(AnimalsScreen screen) => screen.Animals.Count(cow => cow.IsEating);
 
-    /// <summary>Waits until one more cow has finished eating, and leads the player to the speed-up button.</summary>
+    /// <summary>Leads the player to the speed-up button of a cow. Ends when a cow has finished eating, or when the player closes the offer.</summary>
     static async Task SpeedupCow(AnimalsScreen screen, Lkey text, string label)
     {
         int eating = CountEating(screen);
