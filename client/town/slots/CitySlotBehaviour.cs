@@ -41,7 +41,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     /// <summary>Whether the model is mirrored.</summary>
     public virtual bool IsFlip => sceneSlot.flip;
 
-    /// <summary>The index of the paving's state, which depends on the building's level or the decoration's skin.</summary>
+    /// <summary>The index of the paving's state, which depends on the building's level or the decoration's skin. 0 belongs to the empty lot.</summary>
     public virtual int AreaStateIndex => 0;
 
     /// <summary>The offset from the lot's position to its tooltips, in world units. The height of the building is added.</summary>
@@ -49,6 +49,9 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
 
     /// <summary>Whether the lot is visible. Some lots are hidden until other buildings have reached a certain level.</summary>
     protected virtual bool CanShow => !IsHiddenByDependence;
+
+    /// <summary>The model of the empty lot. Without one, the future building is already visible.</summary>
+    AssetReferenceGameObject EmptyLotView => slotData.emptyView.IsNull() ? slotData.mainView : slotData.emptyView;
 
     /// <summary>Sets the data of the lot. Must be called once, before the lot is spawned.</summary>
     public virtual void Setup(CityDistrictBehaviour district, CitySlotInstanceData lot)
@@ -69,7 +72,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     public virtual AssetReferenceGameObject GetDefaultView() => slotData.mainView;
 
     /// <summary>Returns the current model, or null if nothing is visible. Derived classes add the models of finished buildings.</summary>
-    public virtual AssetReferenceGameObject? GetView() => !CanShow ? null : slotData.emptyView.IsNull() ? slotData.mainView : slotData.emptyView;
+    public virtual AssetReferenceGameObject? GetView() => CanShow ? EmptyLotView : null;
 
     /// <summary>Updates the building and its paving to the state in the profile.</summary>
     public virtual Task UpdateFromProfile()
@@ -90,8 +93,8 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         var group = slotData.skinGroups[skinGroup];
         if (!group.hasAreaDependence)
             return;
-        // The first state belongs to the empty lot, the second one to the building without a skin.
-        int index = skin == null ? 1 : Array.IndexOf(group.skins, skin) + 2;
+        // State 0 belongs to the empty lot, 1 to the building without a skin, and the others to its skins.
+        int index = skin == null ? 1 : 2 + Array.IndexOf(group.skins, skin);
         _area.CreateAreaState(GetAreaData(), index).Forget();
     }
 
@@ -157,6 +160,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         View.Alive()?.lockedInCity = false;
         if (!CanShow)
             return;
+        // Ends the subscription of OnSpawn.
         PlayerCity.Changed -= OnCityChanged;
         ShowAvailable().Forget();
         OnSpawnInteractable();
