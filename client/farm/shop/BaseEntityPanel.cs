@@ -14,6 +14,5 @@ public abstract class BaseEntityPanel : UIComponent
     protected static LText NewTitle(Color? color = null) =>
         new(Lettering.Plain("", 28, color).Shrinking(20)) { Rect = { Anchor = Anchor.FillBottom, Size = new(-24, 37), Position = new(0, 99) } };
 
-    protected static T AtLowerEdge<T>(T block) where T : UIComponent =>
-        block.Sized(height: 70).In(Anchor.FillBottom, new(18, 0, 18, 21));
+    protected static T AtLowerEdge<T>(T block) where T : UIComponent => block.Sized(height: 70).In(Anchor.FillBottom, new(18, 0, 18, 21));
 }

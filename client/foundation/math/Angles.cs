@@ -36,8 +36,7 @@ public static partial class MathUtils
     public static float Angle(this SceneObject thing) => Rotation.ToDegrees(thing.WorldRotation).Y;
 
     /// <summary>Returns the angle between a direction and the ground, in degrees. It is positive if the direction points up.</summary>
-    public static float VerticalAngle(this Vector3 direction) =>
-        Rad2Deg(MathF.Atan2(direction.Y, direction.ToVector2().Length()));
+    public static float VerticalAngle(this Vector3 direction) => Rad2Deg(MathF.Atan2(direction.Y, direction.ToVector2().Length()));
 
     public static Quaternion ToRotation(float angle) => Rotation.Look(ToVector3(angle));
 

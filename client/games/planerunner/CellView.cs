@@ -33,8 +33,7 @@ public class CellView : Component, IPoolableView
     public bool IsAnnounced { get; set; }
 
     /// <summary>Creates the view for a kind of cell, whose model must be loaded.</summary>
-    public static CellView Create(RunnerCellConfig data) =>
-        data is GamePointsRunnerCellConfig ? new CoinCellView(data) : new CellView(data);
+    public static CellView Create(RunnerCellConfig data) => data is GamePointsRunnerCellConfig ? new CoinCellView(data) : new CellView(data);
 
     /// <summary>Shows the view as a new cell. Views are used again after <see cref="Hide"/>.</summary>
     /// <param name="isGolden">Whether flags are golden at the moment.</param>

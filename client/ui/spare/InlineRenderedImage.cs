@@ -14,8 +14,7 @@ public sealed class InlineRenderedImage : UIComponent
     public required float uiCameraOrthographicSize { get; init; }
 
     /// <summary>Adapts the camera to the size of the window. Must be called whenever this size changes.</summary>
-    public void Recalculate() =>
-        camera.Size = uiCameraOrthographicSize * Rect.Height * (Canvas?.ScaleFactor ?? 1) / App.Window.Size.Y;
+    public void Recalculate() => camera.Size = uiCameraOrthographicSize * Rect.Height * (Canvas?.ScaleFactor ?? 1) / App.Window.Size.Y;
 
     protected override void OnStart()
     {

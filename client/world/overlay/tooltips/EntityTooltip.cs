@@ -32,6 +32,5 @@ public abstract class EntityTooltip : EntityTooltipBase, ISelectable, IUpdate
 
     protected void SetSelected() => App.Pointers.Selected = Object;
 
-    bool IsWanted => entityBehaviour.Alive() is { Object.IsLive: true }
-        && (!InfluenceOtherTips || App.Pointers.IsSelected(Object));
+    bool IsWanted => entityBehaviour.Alive() is { Object.IsLive: true } && (!InfluenceOtherTips || App.Pointers.IsSelected(Object));
 }
