@@ -2,9 +2,10 @@ using Corvane.Gui;
 
 namespace Corvane.World;
 
-// The current gesture: an object such as an entity, a tool or the camera handles a press until it ends. The part Presses usually chooses the object.
-// For a click on a field, Presses calls BeginGesture, Update calls UpdateGesture in each frame, and OnPointerUp calls UpdateGesture and EndGesture.
-// Pointer events only report presses that began on the world. So Update also follows the pointer, and ends gestures that a screen has started.
+// The current gesture: an object such as an entity, a tool or the camera handles a press until it ends. For a click on a field, this happens:
+// 1. OnPointerDown, in the part Presses, finds the field and calls BeginGesture.
+// 2. Update calls UpdateGesture in each frame. OnPointerUp calls it for the last time, and then EndGesture.
+// Pointer events only report presses that began on the world. So Update also ends gestures that a screen has started.
 public sealed partial class WorldController : IPointerUp, IPointerDrag, IUpdate
 {
     /// <summary>The object that handles the current press, or null.</summary>

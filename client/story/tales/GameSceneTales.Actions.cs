@@ -7,9 +7,8 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-// Completes the actions of the running tale and plays their scenarios. Each action uncovers letters of the tale's inscription.
-// Paid actions cost lamp oil, and some of them ask a question. Timed actions have a deadline.
-// The player may log out during a scenario or on a screen. IsGone tells whether this has happened.
+// Completes the actions of the running tale and plays their scenarios. Each action uncovers letters of the tale's inscription. Paid actions cost lamp oil,
+// and some of them ask a question. Timed actions have a deadline. If the player logs out during a scenario or on a screen, IsGone is true afterwards.
 public sealed partial class GameSceneTales
 {
     /// <summary>Whether an action is being completed, including its scenarios, so that nothing else should open.</summary>

@@ -47,7 +47,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     public IEnumerable<TaleActionView> Cards => _cards.Views;
     public TaleCardLayout CardLayout => _cards.Layout;
 
-    /// <summary>Whether the player has logged out or the game has restarted, so that code must not continue after an await.</summary>
+    /// <summary>Whether the player has logged out or the game has restarted. Code that reads the profile after an await must check this.</summary>
     internal bool IsGone => IsDestroyed || Profile.current == null;
 
     static Tales Module => Tales.InstanceReadonly;
@@ -102,6 +102,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <param name="setup">True while the screen opens: letters then light up at once, and actions that are about to expire already look expired.</param>
     internal async Task UpdateView(bool setup)
     {
+        // Must be set before the cards are shown, because they read it.
         ShowReadyToExpireState = setup && ExpiresOnOpen;
         _cards.Show(RunningTale?.Actions ?? []);
         await progressView.UpdateView(useEasing: !setup);

@@ -43,6 +43,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
 
     public override void ShowText(LString text, CharacterData? character, Pivot? pivot, float wpart)
     {
+        // These compare the new step with the last one, so they come before the call of the base method.
         bool isNewSpeaker = character != Speaker || !IsVisible;
         bool isNewText = isNewSpeaker || !ReferenceEquals(text, _text);
         base.ShowText(text, character, pivot, wpart);

@@ -21,7 +21,7 @@ public sealed partial class TutorialStep
         return CarryOut(_uiFilter?.Invoke(what, e) ?? Result.Allow);
     }
 
-    /// <summary>Adds a filter for events. The decisions of all filters add up: <c>DenyAndFinish</c> and <c>Allow</c> result in <c>AllowAndFinish</c>.</summary>
+    /// <summary>Adds a filter for events. The bits of all decisions add up: <c>DenyAndFinish</c> and <c>Allow</c> result in <c>AllowAndFinish</c>.</summary>
     TutorialStep CombineFilters<T1, T2>(ref Filter<T1, T2>? slot, Filter<T1, T2> added)
     {
         slot = slot is not { } first ? added : (what, about) => first(what, about) | added(what, about);
@@ -45,7 +45,7 @@ public sealed partial class TutorialStep
 
     static bool ToBool(Result decision) => decision is Result.Allow or Result.AllowAndFinish;
 
-    /// <summary>Ends the step after the event that has caused this, so that the event can still reach its object.</summary>
+    /// <summary>Ends the step after the event that has caused this, so that the event can still reach its object. Several calls are harmless.</summary>
     async Task FinishNextFrame()
     {
         await Wait.NextFrame;

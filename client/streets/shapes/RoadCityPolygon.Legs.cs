@@ -3,12 +3,14 @@ using Corvane.World;
 namespace Corvane.Streets;
 
 // What the crossroads at both ends ask and change. For each of them, the road leads away from it: curves begin there, with the parameter 0.
+// Kerbs are on the left or right as seen from the crossroads. The sides of GetSideForNode and Stripe are those of arriving traffic: exactly the opposite.
 // All of this is only available if Curve isn't null: otherwise, both legs are null, too.
 public sealed partial class RoadCityPolygon
 {
-    /// <summary>The sides of the road, as seen by traffic that arrives at the crossroads: factors for an offset to the left of the curve.</summary>
+    /// <summary>The sides of the road, as seen by arriving traffic. The values are factors for an offset to the left of the curve.</summary>
     public const float LeftSize = -1, RightSize = 1;
 
+    /// <summary>Returns the road as seen from one of its two crossroads.</summary>
     internal RoadLeg GetLeg(Node crossroads) => crossroads == _fromStart!.Crossroads ? _fromStart : _fromEnd!;
     public BezierCurve CurveForNode(Node crossroads) => GetLeg(crossroads).Curve;
     public IEnumerable<(Vector3 point, float t)> GetPointsForNode(Node crossroads) => GetLeg(crossroads).Points;
@@ -20,7 +22,7 @@ public sealed partial class RoadCityPolygon
         return leg.Points.Select(sample => (sample.point + leg.Curve.Normalize(sample.t) * (side * Size), sample.t));
     }
 
-    /// <summary>Returns both edges of a band, as seen by traffic that arrives, with the distance from its start. Its width is twice the radius.</summary>
+    /// <summary>Returns both edges of a band along the centre line, with the distance from its start. The radius is half its width.</summary>
     public IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(Node crossroads, float fromT, float toT, float radius) =>
         CurveForNode(crossroads).Stripe(GetPointsForNode(crossroads).Crop(fromT, toT), radius);
 

@@ -5,7 +5,7 @@ using Corvane.World;
 namespace Corvane.Gui.Town;
 
 /// <summary>The sign of a construction site: a countdown, and later a pin that shows whether the player has the items for finishing the building.</summary>
-/// <remarks>An empty lot in the town has the pin from the beginning. It shows what kind of building fits there.</remarks>
+/// <remarks>Empty lots of buildings in the town have it, too. There, it is always a pin, which shows what kind of building fits.</remarks>
 public sealed class BuildEntityTooltip : PinTooltip
 {
     /// <summary>The countdown, which replaces the pin as long as the construction takes.</summary>
@@ -34,6 +34,7 @@ public sealed class BuildEntityTooltip : PinTooltip
     public Task Show(EntityBehaviour entity, Timestamp end, Duration duration, ItemStack[] finishCost, Action? onComplete)
     {
         _finishCost = finishCost;
+        // First, because the pin depends on the entity.
         var showing = Show(entity);
         if (end.IsNull)
             UpdateState();

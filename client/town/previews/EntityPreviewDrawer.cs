@@ -1,12 +1,13 @@
 namespace Corvane.Town;
 
 /// <summary>Creates and updates the previews for one kind of object while their scene is edited. Does nothing in the running game.</summary>
+/// <remarks>Derive from <see cref="EntityPreviewDrawer{TSource, TPreview}"/>, which implements everything except <see cref="DrawPreviews"/>.</remarks>
 public abstract class EntityPreviewDrawer : Component, IEditable
 {
     /// <summary>The previews of all drawers, by the record or component that they show.</summary>
     private protected static readonly Dictionary<object, EntityPreview> PreviewBySource = [];
 
-    /// <summary>Whether all drawers have registered the previews that their scenes already contained.</summary>
+    /// <summary>Whether all drawers have registered the previews that their scenes already contained. False again after a drawer was destroyed.</summary>
     static bool s_inited;
 
     public static EntityPreview? GetPreview(object source) => PreviewBySource.GetValueOrDefault(source).Alive();
@@ -35,7 +36,7 @@ public abstract class EntityPreviewDrawer : Component, IEditable
     protected override void OnDestroy()
     {
         DestroyPreviews();
-        // The next scene may already contain previews. Registering those of open scenes again changes nothing.
+        // The next scene may already contain previews. Drawers of open scenes register theirs again, which changes nothing.
         s_inited = false;
     }
 

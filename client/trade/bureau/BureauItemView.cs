@@ -18,7 +18,7 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
         { Rarity.Gorgeous, "Gorgeous" },
     };
 
-    /// <summary>The colour of each rarity, from common to gorgeous.</summary>
+    /// <summary>The colour of each rarity. The indices are the values of the enum, which never change.</summary>
     static readonly Tone[] RarityTones = [Tone.Leaf, Tone.Sky, Tone.Honey, Tone.Berry];
 
     readonly ShapeImage _card = new();

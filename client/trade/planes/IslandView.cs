@@ -14,7 +14,7 @@ public sealed partial class IslandView : UIComponent
     /// <summary>The items that a flight can bring. They are visible while the player presses the picture.</summary>
     readonly Bubble _hint;
 
-    /// <summary>The state that the player sees. When the waiting time is over, <see cref="GetState"/> notices that up to a second earlier.</summary>
+    /// <summary>The state that the player sees. It is updated only once a second, so <see cref="GetState"/> can notice earlier that the wait is over.</summary>
     PopUpState _popUpState;
 
     public IslandView(HydroplanScreen screen, HydroplaneIslandData island)
@@ -112,7 +112,7 @@ public sealed partial class IslandView : UIComponent
     /// <summary>Does the same as the button below the island, unless that would spend diamonds immediately.</summary>
     void OnPictureClicked()
     {
-        // The waiting time may have ended since the last second.
+        // The waiting time may have ended since the last update. The button would then be outdated.
         UpdateWaiting();
         if (_popUpState != PopUpState.TimerNotPassed)
             SelectButton.Object.Get<Button>()!.Click();

@@ -15,13 +15,15 @@ public sealed partial class ProtoGui(UIRect target, ProtoGuiStyle? style = null)
     /// <summary>The parent of new parts: the content of a scroll view or button, otherwise <c>target</c> itself.</summary>
     UIRect _childTarget = target;
 
-    /// <summary>The templates for new parts. Groups use those of their parent.</summary>
+    /// <summary>The set of templates for new parts. Groups use that of their parent.</summary>
     public ProtoGuiStyle set { get; } = style ?? ProtoGuiStyle.Default;
 
+    /// <summary>Adds any part. The other methods add parts of a certain type.</summary>
     public UIRect Element(Func<SceneObject> style) => _childTarget.Object.AddChild(style()).Rect;
 
     public LayoutContent<T> Element<T>(Func<SceneObject> style) where T : class => new(Element(style));
 
+    /// <summary>Adds a part that can contain others, and returns an object that adds them.</summary>
     public ProtoGui Group(Func<SceneObject> style, Edges? offset = null)
     {
         var group = new ProtoGui(Element(style), set);
@@ -122,7 +124,7 @@ public sealed partial class ProtoGui(UIRect target, ProtoGuiStyle? style = null)
         return content;
     }
 
-    /// <summary>Adds an empty part and returns it, so that the caller can set its size. Has no effect in scroll views and buttons.</summary>
+    /// <summary>Adds an empty part, whose size the caller sets. Has no effect in scroll views and buttons, because it is placed beside their content.</summary>
     public LayoutContent SpaceFiller() => new(target.Object.AddChild(new Panel { Object = { Name = "Space" } }).Rect);
 
     public void Space(float amount = SpaceSize) => SpaceFiller().Size(amount, amount);
