@@ -1,8 +1,16 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds the clothes of figures.</summary>
+/// <summary>Builds what figures wear on the upper body: a shirt, an outfit over it, and a collar, bow or scarf.</summary>
+/// <remarks>
+/// <para>Clothes are attached to the surface of the body, see <see cref="FigureBody.CreateSkin"/>: x runs around the body from the middle of the front,
+/// and y is the height above the ground. The hips are at .54 and the neck at 1.1, see <see cref="Figures"/>.</para>
+/// <para>A <c>lift</c> is the distance between cloth and body. What lies on top of something else has a larger one.</para>
+/// <para>Patches of cloth cover the area between a lower and an upper line, whose heights are relative to the position of the patch.
+/// On these lines, <c>across</c> ranges from -1 at the left end to 1 at the right end.</para>
+/// </remarks>
 static class Clothes
 {
+    /// <summary>The colour of metal buttons and buckles.</summary>
     const int Brass = 0xF7D27A;
 
     /// <summary>Returns the colour of the sleeves, and whether they cover the forearms.</summary>
@@ -20,47 +28,16 @@ static class Clothes
         _ => look.Shirt * .95f,
     };
 
-    public static void Legs(Kit kit, PersonLook look)
-    {
-        bool isBare = look.Outfit is Outfit.Dress or Outfit.Apron;
-        var cloth = look.Outfit is Outfit.Dungarees or Outfit.Overall ? look.Clothes : look.Trousers;
-        foreach (int side in Solids.Sides)
-        {
-            float x = side * .135f, step = side * .012f;
-            if (isBare)
-                kit.Tube([(new(x, .5f, 0), .09f), (new(x, .3f, .01f), .08f), (new(x + step, .1f, 0), .07f)],
-                    look.Outfit == Outfit.Dress ? 0xF3E4D0 : look.Skin);
-            else
-            {
-                kit.Tube([(new(x * .96f, .5f, 0), .142f), (new(x, .3f, .012f), .124f), (new(x + step, .15f, 0), .118f)], cloth);
-                using (kit.At(x + step, .1f, 0)) kit.Lathe([(.08f, 0), (.126f, .004f), (.132f, .03f), (.13f, .06f), (.11f, .068f)], 12, cloth * .9f, 70);
-            }
-            using var foot = kit.At(x + side * .02f, 0, .045f, side * 9);
-            using (kit.At(0, .034f, 0))
-                kit.Ball(.112f, .056f, .178f, (_, _) => look.Shoes * .58f, 3, smooth: true, press: at => at with { Y = Math.Clamp(at.Y, -.6f, .6f) });
-            using (kit.At(0, .062f, 0))
-                kit.Ball(.104f, .088f, .168f, (_, _) => look.Shoes, 3, smooth: true,
-                    press: at => at with { Y = MathF.Max(at.Y, -.4f) * (at.Z > 0 ? 1 - .18f * at.Z : 1) });
-            using (kit.At(0, .1f, -.05f)) kit.Lathe([(.09f, 0), (.1f, .03f), (.104f, .06f), (.085f, .066f)], 12, look.Shoes * .92f, 70);
-            for (int lace = 0; lace < 2; lace++)
-                kit.Tube([
-                    (new(-.045f, .128f - lace * .016f, .05f + lace * .036f), .009f),
-                    (new(0, .146f - lace * .014f, .054f + lace * .036f), .009f),
-                    (new(.045f, .128f - lace * .016f, .05f + lace * .036f), .009f)
-                ], 0xF6E3C6, facets: 8);
-        }
-    }
-
+    /// <summary>Builds the neck and everything that the person wears between the hips and the neck.</summary>
+    /// <param name="body">The surface of the person's body.</param>
     public static void Torso(Kit kit, PersonLook look, Skin body)
     {
         kit.Tube([(new(0, 1, 0), .09f), (new(0, 1.24f, .012f), .088f)], look.Skin * .97f);
-        Wrap(kit, body, .52f, 1.085f, 0, look.Outfit == Outfit.Overall ? look.Clothes : look.Shirt);
+        Garments.Wrap(kit, body, .52f, 1.085f, lift: 0, look.Outfit == Outfit.Overall ? look.Clothes : look.Shirt);
         switch (look.Outfit)
         {
             case Outfit.Dungarees:
-                Seat(kit, body, .665f, look.Clothes);
-                Belt(kit, body, .665f, look.Clothes * .9f, .02f);
-                Bib(kit, look, body, .68f, .2f, .36f);
+                Dungarees(kit, look, body);
                 break;
             case Outfit.Apron:
                 Apron(kit, look);
@@ -72,202 +49,170 @@ static class Clothes
                 Coat(kit, look);
                 break;
             case Outfit.Waistcoat:
-                Seat(kit, body, .57f, look.Trousers);
                 Waistcoat(kit, look, body);
                 break;
             case Outfit.Overall:
                 Overall(kit, look, body);
                 break;
             default:
-                Seat(kit, body, .57f, look.Trousers);
-                Buttons(kit, body, look.Shirt * .8f, .012f, 0, .66f, .78f, .9f);
+                Garments.Seat(kit, body, .57f, look.Trousers);
+                Garments.Buttons(kit, body, look.Shirt * .8f, lift: .012f, x: 0, .66f, .78f, .9f);
                 break;
         }
         if (look.Scarf is { } scarf)
-            Scarf(kit, body, scarf);
+            Garments.Scarf(kit, body, scarf);
         else if (look.Outfit != Outfit.Dress)
-            Collar(kit, body, look.Outfit == Outfit.Overall ? look.Clothes * .9f : look.Shirt.Lighter(.3f), look.Outfit == Outfit.Coat ? .045f : .02f);
+        {
+            var paint = look.Outfit == Outfit.Overall ? look.Clothes * .9f : look.Shirt.Lighter(.3f);
+            Garments.Collar(kit, body, paint, lift: look.Outfit == Outfit.Coat ? .045f : .02f);
+        }
         if (look.Wears is { } wears)
-            using (kit.At(0, .78f, .3f * (1 + (look.Girth - 1) * .8f)))
+        {
+            float chest = .3f * (1 + (look.Girth - 1) * .8f);
+            using (kit.At(0, .78f, chest))
                 wears(kit);
-    }
-
-    /// <summary>Adds the upper part of trousers, from the waist to the top of the legs.</summary>
-    static void Seat(Kit kit, Skin body, float top, Paint paint)
-    {
-        Wrap(kit, body, .5f, top, .012f, paint);
-        float wide = body.At(.47f, .52f, .008f).X;
-        using (kit.At(0, .52f, 0)) kit.Ball(wide, .13f, wide * .87f, (_, _) => paint, 4, smooth: true);
-    }
-
-    /// <summary>Adds a piece of cloth all around the body. Its lower edge is turned in.</summary>
-    static void Wrap(Kit kit, Skin body, float low, float high, float lift, Paint paint)
-    {
-        const float around = MathF.Tau * .3f;
-        kit.Surface(
-            (u, v) => v == 0
-                ? body.At((u - .5f) * around, low + .004f, lift - .045f)
-                : body.At((u - .5f) * around, low + (high - low) * (v - .04f) / .96f, lift),
-            72, 25, (_, _) => paint, new(0, (low + high) / 2, 0), 60);
-    }
-
-    static void Belt(Kit kit, Skin body, float height, Paint paint, float lift, float width = .045f)
-    {
-        const float around = MathF.Tau * .3f;
-        ReadOnlySpan<(float Lift, float Up)> profile = [(-.02f, -.5f), (0, -.45f), (.004f, 0), (0, .45f), (-.02f, .5f)];
-        var edge = profile.ToArray();
-        kit.Surface((u, v) =>
-        {
-            var (over, up) = edge[(int)MathF.Round(v * 4)];
-            return body.At((u - .5f) * around, height + up * width, lift + over);
-        }, 72, 4, (_, _) => paint, new(0, height, 0), 60);
-    }
-
-    static void Buttons(Kit kit, Skin body, Paint paint, float lift, float x, params ReadOnlySpan<float> heights)
-    {
-        foreach (float height in heights)
-        {
-            var at = body.At(x, height, lift);
-            using (kit.Turned(at, Vector3.UnitY, body.Out(x, height))) kit.Ball(.021f, .021f, .012f, paint, 3, smooth: true);
         }
     }
 
-    /// <summary>Adds a pocket with round corners and a seam.</summary>
-    static void Pocket(Kit kit, Skin body, float x, float top, float width, float height, Paint paint, float lift, float turn = 0)
+    /// <summary>Builds trousers with a bib, which two straps hold.</summary>
+    static void Dungarees(Kit kit, PersonLook look, Skin body)
     {
-        kit.Patch(body, (x, top, turn), width, across => -height * (.78f + .22f * Skins.Round(across)), _ => 0, lift, paint, .016f);
-        kit.Patch(body, (x, top, turn), width * .94f, _ => -.022f, _ => -.014f, lift + .002f, paint.Lighter(.35f));
-    }
+        const float waist = .665f, bibFoot = .68f, bibHeight = .2f, bibWidth = .36f;
+        Garments.Seat(kit, body, waist, look.Clothes);
+        Garments.Belt(kit, body, waist, look.Clothes * .9f, lift: .02f);
 
-    static void Bib(Kit kit, PersonLook look, Skin body, float low, float height, float width)
-    {
-        kit.Patch(body, (0, low, 0), width, _ => -.03f, across => height * (.86f + .14f * MathF.Sqrt(Skins.Round(across))), .034f, look.Clothes, .036f);
-        kit.Patch(body, (0, low, 0), width * .9f, _ => height - .032f, _ => height - .024f, .036f, look.Clothes.Lighter(.4f));
-        Pocket(kit, body, 0, low + height * .62f, width * .5f, height * .44f, look.Clothes * .9f, .044f);
+        // The bib has round upper corners, a seam below its upper edge, and a pocket.
+        kit.Patch(body, (0, bibFoot, 0), bibWidth,
+            low: _ => -.03f, high: across => bibHeight * (.86f + .14f * MathF.Sqrt(Skins.Round(across))), lift: .034f, look.Clothes, rim: .036f);
+        kit.Patch(body, (0, bibFoot, 0), bibWidth * .9f,
+            low: _ => bibHeight - .032f, high: _ => bibHeight - .024f, lift: .036f, look.Clothes.Lighter(.4f));
+        Garments.Pocket(kit, body, 0, bibFoot + bibHeight * .62f, bibWidth * .5f, bibHeight * .44f, look.Clothes * .9f, lift: .044f);
         foreach (int side in Solids.Sides)
         {
-            float x = side * width * .4f;
-            Strap(kit, body, side, x, low + height * .9f, look.Clothes, .05f);
-            Buttons(kit, body, Brass, .056f, x, low + height * .86f);
+            float strapX = side * bibWidth * .4f;
+            Garments.Strap(kit, body, side, strapX, bibFoot + bibHeight * .9f, look.Clothes, lift: .05f);
+            Garments.Buttons(kit, body, Brass, lift: .056f, strapX, bibFoot + bibHeight * .86f);
             // This line is the opening of a trouser pocket.
-            kit.Line(body, [(side * .2f, .62f, .006f), (side * .23f, .57f, .006f), (side * .3f, .55f, .006f)], look.Clothes * .72f, .016f);
+            kit.Line(body, [(side * .2f, .62f, .006f), (side * .23f, .57f, .006f), (side * .3f, .55f, .006f)], look.Clothes * .72f, lift: .016f);
         }
     }
 
-    static void Strap(Kit kit, Skin body, int side, float x, float y, Paint paint, float lift) => kit.Tube([
-        (body.At(x, y, lift - .012f), .036f),
-        (body.At(x * 1.06f, .97f, .03f), .036f),
-        (new(x * 1.02f, 1.075f, .05f), .036f),
-        (new(x * .96f, 1.05f, -.12f), .036f),
-        (new(side * .1f, .9f, -.27f), .036f)
-    ], paint, .36f, new(x * .9f, .82f, -.02f));
-
+    /// <summary>Builds an apron over a skirt.</summary>
     static void Apron(Kit kit, PersonLook look)
     {
-        var skirt = FigureBody.CreateSkin(look, .34f);
-        Wrap(kit, skirt, .2f, .68f, .014f, look.Trousers);
-        kit.Patch(skirt, (0, .68f, 0), .6f, across => -.4f + .1f * across * across, across => .01f - .05f * across * across, .024f, look.Clothes, .014f);
-        kit.Patch(skirt, (0, .68f, 0), .36f, _ => 0, across => .22f * (.84f + .16f * MathF.Sqrt(Skins.Round(across))), .03f, look.Clothes, .02f);
-        Belt(kit, skirt, .68f, look.Clothes * .93f, .02f, .04f);
-        Pocket(kit, skirt, 0, .57f, .28f, .13f, look.Shirt.Lighter(.45f), .032f);
-        kit.Patch(skirt, (0, .68f, 0), .55f, across => -.362f + .1f * across * across, across => -.35f + .1f * across * across, .027f, look.Shirt);
+        const float waist = .68f;
+        var skirt = FigureBody.CreateSkin(look, flare: .34f);
+        Garments.Wrap(kit, skirt, .2f, waist, lift: .014f, look.Trousers);
+        // The lower part of the apron is shorter at both sides. The bib above it has round upper corners.
+        kit.Patch(skirt, (0, waist, 0), .6f,
+            low: across => -.4f + .1f * across * across, high: across => .01f - .05f * across * across, lift: .024f, look.Clothes, rim: .014f);
+        kit.Patch(skirt, (0, waist, 0), .36f,
+            low: _ => 0, high: across => .22f * (.84f + .16f * MathF.Sqrt(Skins.Round(across))), lift: .03f, look.Clothes, rim: .02f);
+        Garments.Belt(kit, skirt, waist, look.Clothes * .93f, lift: .02f, width: .04f);
+        Garments.Pocket(kit, skirt, 0, .57f, .28f, .13f, look.Shirt.Lighter(.45f), lift: .032f);
+        // A coloured stripe follows the lower edge of the apron.
+        kit.Patch(skirt, (0, waist, 0), .55f,
+            low: across => -.362f + .1f * across * across, high: across => -.35f + .1f * across * across, lift: .027f, look.Shirt);
         foreach (int side in Solids.Sides)
-            Strap(kit, skirt, side, side * .14f, .88f, look.Clothes * .97f, .042f);
+            Garments.Strap(kit, skirt, side, side * .14f, .88f, look.Clothes * .97f, lift: .042f);
     }
 
+    /// <summary>Builds a dress with a belt and a bow, over a blouse.</summary>
     static void Dress(Kit kit, PersonLook look)
     {
-        var skirt = FigureBody.CreateSkin(look, .42f);
-        Wrap(kit, skirt, .22f, .7f, .014f, look.Clothes);
+        const float waist = .69f;
+        var skirt = FigureBody.CreateSkin(look, flare: .42f);
+        Garments.Wrap(kit, skirt, .22f, .7f, lift: .014f, look.Clothes);
         // The dress is cut out at the neck, so that the blouse is visible.
         foreach (int side in Solids.Sides)
-            kit.Patch(skirt, (side * .235f, .68f, 0), .47f, _ => 0, across => MathF.Min(.36f, .15f + (across * side + 1) * .32f), .018f, look.Clothes, .016f);
-        Belt(kit, skirt, .69f, look.Clothes * .72f, .026f);
-        Buttons(kit, skirt, Brass, .034f, 0, .69f);
-        Buttons(kit, skirt, look.Clothes * .72f, .02f, .0f, .6f, .5f, .4f);
-        Collar(kit, skirt, look.Shirt, .02f);
-        Bow(kit, skirt, 1.0f, Palette.Rose, .03f);
+            kit.Patch(skirt, (side * .235f, .68f, 0), .47f,
+                low: _ => 0, high: across => MathF.Min(.36f, .15f + (across * side + 1) * .32f), lift: .018f, look.Clothes, rim: .016f);
+        var trim = look.Clothes * .72f;
+        Garments.Belt(kit, skirt, waist, trim, lift: .026f);
+        Garments.Buttons(kit, skirt, Brass, lift: .034f, x: 0, waist);
+        Garments.Buttons(kit, skirt, trim, lift: .02f, x: 0, .6f, .5f, .4f);
+        Garments.Collar(kit, skirt, look.Shirt, lift: .02f);
+        Garments.Bow(kit, skirt, 1, Palette.Rose, lift: .03f);
     }
 
+    /// <summary>Builds a long coat with lapels, two rows of buttons and two pockets.</summary>
     static void Coat(Kit kit, PersonLook look)
     {
-        var coat = FigureBody.CreateSkin(look, .2f);
-        Wrap(kit, coat, .2f, 1.07f, .034f, look.Clothes);
+        const float lift = .034f, hem = .215f;
+        var coat = FigureBody.CreateSkin(look, flare: .2f);
+        Garments.Wrap(kit, coat, .2f, 1.07f, lift, look.Clothes);
         // The shirt is visible where the coat is open at the neck.
-        kit.Patch(coat, (0, .83f, 0), .2f, across => MathF.Abs(across) * .2f, _ => .22f, .038f, look.Shirt);
+        kit.Patch(coat, (0, .83f, 0), .2f, low: across => MathF.Abs(across) * .2f, high: _ => .22f, lift: .038f, look.Shirt);
         foreach (int side in Solids.Sides)
         {
-            kit.Patch(coat, (side * .085f, .8f, side * -21), .115f,
-                across => .02f + .1f * MathF.Abs(across * side - .9f) * .4f,
-                across => .27f - .07f * MathF.Abs(across),
-                .05f, look.Clothes.Lighter(.12f), .02f);
-            Buttons(kit, coat, Brass, .04f, side * .085f, .5f, .6f, .7f);
-            Pocket(kit, coat, side * .2f, .46f, .14f, .055f, look.Clothes * .88f, .046f);
+            Lapel(kit, coat, side, look.Clothes.Lighter(.12f));
+            Garments.Buttons(kit, coat, Brass, lift: .04f, side * .085f, .5f, .6f, .7f);
+            Garments.Pocket(kit, coat, side * .2f, .46f, .14f, .055f, look.Clothes * .88f, lift: .046f);
         }
-        kit.Line(coat, [(0, .21f, .006f), (0, .5f, .006f), (0, .82f, .006f)], look.Clothes * .7f, .034f);
-        kit.Line(coat, [(.02f, .215f, .004f), (.3f, .215f, .004f), (.6f, .215f, .004f)], look.Clothes * .75f, .034f);
-        kit.Line(coat, [(-.02f, .215f, .004f), (-.3f, .215f, .004f), (-.6f, .215f, .004f)], look.Clothes * .75f, .034f);
+        // These are the edge of the closed coat, and the seam of its hem on both sides.
+        kit.Line(coat, [(0, .21f, .006f), (0, .5f, .006f), (0, .82f, .006f)], look.Clothes * .7f, lift);
+        kit.Line(coat, [(.02f, hem, .004f), (.3f, hem, .004f), (.6f, hem, .004f)], look.Clothes * .75f, lift);
+        kit.Line(coat, [(-.02f, hem, .004f), (-.3f, hem, .004f), (-.6f, hem, .004f)], look.Clothes * .75f, lift);
     }
 
+    /// <summary>Builds half of the turned-down collar, which leads from the neck to the upper button.</summary>
+    static void Lapel(Kit kit, Skin coat, int side, Paint paint) =>
+        kit.Patch(coat, (side * .085f, .8f, side * -21), .115f,
+            low: across => .02f + .1f * MathF.Abs(across * side - .9f) * .4f, high: across => .27f - .07f * MathF.Abs(across),
+            lift: .05f, paint, rim: .02f);
+
+    /// <summary>Builds trousers and a waistcoat. Its two halves meet at the buttons, and are open above them.</summary>
     static void Waistcoat(Kit kit, PersonLook look, Skin body)
     {
-        const float around = MathF.PI * .3f;
-        static float Open(float v) => .004f + MathF.Max(0, v - .5f) * .27f;
+        const float low = .52f, height = .47f;
+        Garments.Seat(kit, body, .57f, look.Trousers);
         foreach (int side in Solids.Sides)
         {
-            kit.Surface((u, v) => body.At(side * float.Lerp(Open(v), around, u), .52f + v * .47f - (u < .12f && v < .05f ? .02f : 0), .022f),
-                36, 16, (_, _) => look.Clothes, new(side * .02f, .75f, -.02f), 60);
-            kit.Tube([.. Enumerable.Range(0, 7).Select(i => (body.At(side * Open(i / 6f), .52f + i / 6f * .47f, .02f), .011f))],
+            Half(side);
+            // A dark edge runs along the front, and another one around the lower end.
+            kit.Tube([.. Enumerable.Range(0, 7).Select(i => (body.At(side * Opening(i / 6f), low + i / 6f * height, .02f), .011f))],
                 look.Clothes * .78f, facets: 8);
             kit.Tube([.. Enumerable.Range(0, 9).Select(i => (body.At(side * i * .09f, .522f, .016f), .012f))], look.Clothes * .85f, facets: 8);
-            kit.Patch(body, (side * .16f, .68f, side * 6), .1f, _ => 0, _ => .018f, .027f, look.Clothes * .74f, .01f);
+            // This is the opening of a pocket.
+            kit.Patch(body, (side * .16f, .68f, side * 6), .1f, low: _ => 0, high: _ => .018f, lift: .027f, look.Clothes * .74f, rim: .01f);
         }
-        Buttons(kit, body, Brass, .03f, .032f, .57f, .65f, .73f);
+        Garments.Buttons(kit, body, Brass, lift: .03f, x: .032f, .57f, .65f, .73f);
         if (look.Scarf == null)
-            Bow(kit, body, 1.02f, look.HatBand, .03f);
+            Garments.Bow(kit, body, 1.02f, look.HatBand, lift: .03f);
+
+        // Builds the left or right half, from the front opening to the middle of the back. Its lower corner at the front is cut off.
+        void Half(int side) => kit.Surface(
+            (around, up) =>
+            {
+                float cutOff = around < .12f && up < .05f ? .02f : 0;
+                return body.At(side * float.Lerp(Opening(up), FigureBody.Circumference / 2, around), low + up * height - cutOff, .022f);
+            },
+            36, 16, (_, _) => look.Clothes, new(side * .02f, .75f, -.02f), 60);
+
+        // Returns half the width of the front opening, which widens above the middle of the waistcoat.
+        static float Opening(float up) => .004f + MathF.Max(0, up - .5f) * .27f;
     }
 
+    /// <summary>Builds a working suit in one piece, with a zip, a belt and two pockets on the chest.</summary>
     static void Overall(Kit kit, PersonLook look, Skin body)
     {
-        Seat(kit, body, .62f, look.Clothes);
-        kit.Patch(body, (0, .88f, 0), .16f, across => MathF.Abs(across) * .14f, _ => .2f, .004f, look.Shirt);
-        kit.Line(body, [(0, .48f, .007f), (0, .7f, .007f), (0, .89f, .007f)], 0xE9E2D2, .002f);
-        Belt(kit, body, .62f, look.Shoes, .012f, .055f);
-        kit.Patch(body, (0, .62f, 0), .085f, _ => -.034f, _ => .034f, .026f, Brass, .02f);
-        kit.Patch(body, (0, .62f, 0), .045f, _ => -.016f, _ => .016f, .028f, look.Shoes);
+        const float waist = .62f;
+        Garments.Seat(kit, body, waist, look.Clothes);
+        // The shirt is visible above the zip.
+        kit.Patch(body, (0, .88f, 0), .16f, low: across => MathF.Abs(across) * .14f, high: _ => .2f, lift: .004f, look.Shirt);
+        kit.Line(body, [(0, .48f, .007f), (0, .7f, .007f), (0, .89f, .007f)], 0xE9E2D2, lift: .002f);
+        Garments.Belt(kit, body, waist, look.Shoes, lift: .012f, width: .055f);
+        Buckle();
         foreach (int side in Solids.Sides)
-            Pocket(kit, body, side * .15f, .86f, .12f, .11f, look.Clothes * .9f, .016f);
+            Garments.Pocket(kit, body, side * .15f, .86f, .12f, .11f, look.Clothes * .9f, lift: .016f);
+        // A stripe leads from the neck to each shoulder.
         foreach (int side in Solids.Sides)
-            kit.Line(body, [(side * .1f, 1.02f, .012f), (side * .22f, .985f, .012f), (side * .3f, .96f, .012f)], look.Shirt, .004f);
-    }
+            kit.Line(body, [(side * .1f, 1.02f, .012f), (side * .22f, .985f, .012f), (side * .3f, .96f, .012f)], look.Shirt, lift: .004f);
 
-    static void Collar(Kit kit, Skin body, Paint paint, float lift)
-    {
-        using (kit.At(0, 1.05f, .004f)) kit.Lathe([(.13f, 0), (.142f, .01f), (.132f, .05f), (.1f, .055f)], 14, paint, 70);
-        foreach (int side in Solids.Sides)
-            kit.Patch(body, (side * .07f, 1.055f, side * 24), .14f,
-                across => -.05f - .04f * (1 - MathF.Abs(across + side * .4f)), _ => .015f, lift + .014f, paint, .014f);
-    }
-
-    static void Bow(Kit kit, Skin body, float height, Paint paint, float lift)
-    {
-        using var _ = kit.Turned(body.At(0, height, lift + .012f), Vector3.UnitY, body.Out(0, height));
-        foreach (int side in Solids.Sides)
-            kit.Tube([(new(side * .012f, 0, 0), .016f), (new(side * .05f, 0, 0), .036f), (new(side * .078f, 0, -.006f), .034f)], paint, .5f, new(0, 0, -.4f));
-        kit.Ball(.021f, .024f, .022f, paint * .85f, 3, smooth: true);
-    }
-
-    static void Scarf(Kit kit, Skin body, Paint paint)
-    {
-        using (kit.At(0, 1.015f, .01f, 0, 5)) kit.Lathe([(.13f, 0), (.205f, .012f), (.228f, .05f), (.21f, .09f), (.15f, .115f), (.1f, .11f)], 14, paint, 80);
-        using (kit.At(0, 1.075f, .01f, 0, 9, 4)) kit.Lathe([(.12f, 0), (.185f, .012f), (.2f, .045f), (.18f, .08f), (.12f, .095f)], 14, paint * .96f, 80);
-        foreach (var (x, low, wide) in (ReadOnlySpan<(float, float, float)>)[(.15f, .8f, .062f), (.07f, .86f, .056f)])
+        void Buckle()
         {
-            kit.Tube([(body.At(.07f, 1.0f, .06f), .035f), (body.At((x + .07f) / 2, .95f, .066f), .05f), (body.At(x, low, .06f), wide)],
-                paint * (x > .1f ? .94f : 1), .34f, new(0, .85f, -.2f));
-            for (int i = -1; i <= 1; i++)
-                kit.Tube([(body.At(x + i * .035f, low - .045f, .06f), .01f), (body.At(x + i * .04f, low - .085f, .056f), .008f)], paint * .85f, facets: 8);
+            kit.Patch(body, (0, waist, 0), .085f, low: _ => -.034f, high: _ => .034f, lift: .026f, Brass, rim: .02f);
+            kit.Patch(body, (0, waist, 0), .045f, low: _ => -.016f, high: _ => .016f, lift: .028f, look.Shoes);
         }
-        using (kit.Turned(body.At(.06f, 1.02f, .075f), Vector3.UnitY, body.Out(.06f, 1))) kit.Ball(.05f, .045f, .035f, paint * .9f, 3, smooth: true);
     }
 }

@@ -12,7 +12,7 @@ static class Figures
         var posture = look.Posture;
         using var size = kit.Scaled(1, look.Height, 1);
         using var turned = kit.At(0, 0, 0, yaw: posture.Turn);
-        Clothes.Legs(kit, look);
+        FigureLegs.Legs(kit, look);
 
         // The upper body leans from the hips. Everything above them is still built at its height above the ground.
         using var hips = kit.At(0, Hips, 0, pitch: posture.Bow, roll: posture.Lean);
