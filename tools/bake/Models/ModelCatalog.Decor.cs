@@ -2,6 +2,7 @@ namespace Corvane.Bake.Models;
 
 static partial class ModelCatalog
 {
+    /// <summary>The decorations that players place on the farm or in the town.</summary>
     static IEnumerable<ModelSource> Decor =>
     [
         new("hayBale", kit => kit.HayBale(1.15f)),
@@ -29,48 +30,61 @@ static partial class ModelCatalog
         new("gardenUmbrella", kit => kit.GardenUmbrella()),
         new("catStatue", kit => kit.StoneCat()),
         new("moonBridge", kit => kit.MoonBridge()),
-        new("lantern", kit => kit.Lantern(1.3f)) { Picture = PictureKind.None },
-        new("bench", kit => kit.Bench(Palette.Wood)) { Picture = PictureKind.None },
-        new("floatingLantern", kit => kit.FloatingLantern()) { Picture = PictureKind.None },
-        new("seaChest", kit => kit.SeaChest()) { Picture = PictureKind.None },
-        new("balloon", kit => { using (kit.At(0, .5f, 0)) kit.Ball(.3f, .37f, .3f, Palette.White, 2, smooth: true); }) { Picture = PictureKind.None },
-        new("foodBowl", kit => kit.Bowl(Palette.Wood)) { Picture = PictureKind.None },
-        new("feed", kit => kit.Feed(Palette.Wheat)) { Picture = PictureKind.None },
-        new("goldenFeed", kit =>
-        {
-            kit.Bowl(Palette.Honey);
-            kit.Feed(0xFFC61A);
-        }) { Picture = PictureKind.None },
-        new("trough", kit => kit.PigTrough(Palette.Wood)) { Picture = PictureKind.None },
-        new("troughFeed", kit => kit.TroughFeed(Palette.Wheat)) { Movements = [Feeding.Running], Picture = PictureKind.None },
-        new("troughGoldenFeed", kit =>
-        {
-            kit.PigTrough(Palette.Honey);
-            kit.TroughFeed(0xFFC61A);
-        }) { Movements = [Feeding.Running], Picture = PictureKind.None },
-        new("snooze", kit => kit.Snooze()) { Shade = 0, ShadeDetail = 0, Movements = [Mechanics.Snoozing], Picture = PictureKind.None },
-        new("jetty", kit => kit.Jetty()) { Picture = PictureKind.None },
-        new("sign", kit => kit.SignPost()) { Picture = PictureKind.None },
-        new("clearing", kit => kit.Clearing()) { Movements = Clearings.Sawing, Picture = PictureKind.None },
-        new("roadFlag", kit => kit.RoadFlag()) { Picture = PictureKind.None },
-        new("fencePost", kit => kit.FencePost()) { Picture = PictureKind.None },
-        new("fenceRail", kit => kit.FenceRail()) { Picture = PictureKind.None },
-        .. Enumerable.Range(1, 4).Select(level => new ModelSource($"road{level}", kit => kit.Road(level)) { ShadeDetail = 0 }),
-        .. from level in new[] { 1, 3 }
-           from end in Groundwork.RoadEnds
-           select new ModelSource($"road{level}{end.Neighbours}", kit => kit.Road(level, end.Corners)) { ShadeDetail = 0, Picture = PictureKind.None },
-        .. GroundTiles.PathEnds.Select(ends => new ModelSource("trodden" + ends, kit => kit.TroddenPath(ends)) { ShadeDetail = 0, Picture = PictureKind.None }),
-        .. GroundTiles.Quarters.Prepend("").Select(quarter =>
-            new ModelSource("clover" + quarter, kit => kit.Clover(quarter)) { ShadeDetail = 0, Picture = PictureKind.None }),
-        .. Enumerable.Range(1, 5).SelectMany(cells => new ModelSource[]
-        {
-            new($"lot{cells}", kit => kit.Lot(cells)) { Picture = PictureKind.None },
-            new($"buildingSite{cells}", kit => kit.BuildingSite(cells)) { Picture = PictureKind.None },
-        }),
-        new("pierLot", kit => kit.Lot(3, isOverWater: true)) { Picture = PictureKind.None },
-        new("buildingSiteBegun", kit => kit.BuildingSite(3, rows: 1)) { Picture = PictureKind.None },
-        new("buildingSiteBegun2", kit => kit.BuildingSite(2, rows: 1)) { Picture = PictureKind.None },
-        new("scaffolding2", kit => kit.BuildingSite(2, rows: 0)) { Picture = PictureKind.None },
-        new("scaffolding", kit => kit.BuildingSite(3, rows: 0)) { Picture = PictureKind.None },
     ];
+
+    /// <summary>Objects of the land, of scenarios and of the farm's animals.</summary>
+    static IEnumerable<ModelSource> Props => WithoutPictures(
+    [
+        new("lantern", kit => kit.Lantern(1.3f)),
+        new("bench", kit => kit.Bench(Palette.Wood)),
+        new("floatingLantern", kit => kit.FloatingLantern()),
+        new("seaChest", kit => kit.SeaChest()),
+        new("balloon", Balloon),
+        new("jetty", kit => kit.Jetty()),
+        new("sign", kit => kit.SignPost()),
+        new("clearing", kit => kit.Clearing()) { Movements = Clearings.Sawing },
+        new("foodBowl", kit => kit.Bowl(Palette.Wood)),
+        new("feed", kit => kit.Feed(Palette.Wheat)),
+        new("goldenFeed", kit => kit.GoldenBowl()),
+        new("trough", kit => kit.PigTrough(Palette.Wood)),
+        new("troughFeed", kit => kit.TroughFeed(Palette.Wheat)) { Movements = [Feeding.Running] },
+        new("troughGoldenFeed", kit => kit.GoldenPigTrough()) { Movements = [Feeding.Running] },
+        new("snooze", kit => kit.Snooze()) { Shade = 0, ShadeDetail = 0, Movements = [Mechanics.Snoozing] },
+    ]);
+
+    /// <summary>Roads, paths, clover and fences, which fit their neighbours. A road has a picture for each of its levels.</summary>
+    static IEnumerable<ModelSource> Tiles =>
+    [
+        .. Enumerable.Range(1, 4).Select(level => new ModelSource($"road{level}", kit => kit.Road(level)) { ShadeDetail = 0 }),
+        .. WithoutPictures(
+        [
+            .. from level in new[] { 1, 3 }
+               from end in Groundwork.RoadEnds
+               select new ModelSource($"road{level}{end.Neighbours}", kit => kit.Road(level, end.Corners)) { ShadeDetail = 0 },
+            .. GroundTiles.PathEnds.Select(ends => new ModelSource("trodden" + ends, kit => kit.TroddenPath(ends)) { ShadeDetail = 0 }),
+            new("clover", kit => kit.Clover("")) { ShadeDetail = 0 },
+            .. GroundTiles.Quarters.Select(quarter => new ModelSource("clover" + quarter, kit => kit.Clover(quarter)) { ShadeDetail = 0 }),
+            new("roadFlag", kit => kit.RoadFlag()),
+            new("fencePost", kit => kit.FencePost()),
+            new("fenceRail", kit => kit.FenceRail()),
+        ]),
+    ];
+
+    /// <summary>Empty lots and building sites. The digits are their widths in cells.</summary>
+    static IEnumerable<ModelSource> Lots => WithoutPictures(
+    [
+        .. Enumerable.Range(1, 5).Select(cells => new ModelSource($"lot{cells}", kit => kit.Lot(cells))),
+        new("pierLot", kit => kit.Lot(3, isOverWater: true)),
+        .. Enumerable.Range(1, 5).Select(cells => new ModelSource($"buildingSite{cells}", kit => kit.BuildingSite(cells))),
+        new("buildingSiteBegun", kit => kit.BuildingSite(3, rows: 1)),
+        new("buildingSiteBegun2", kit => kit.BuildingSite(2, rows: 1)),
+        new("scaffolding", kit => kit.BuildingSite(3, rows: 0)),
+        new("scaffolding2", kit => kit.BuildingSite(2, rows: 0)),
+    ]);
+
+    static void Balloon(Kit kit)
+    {
+        using (kit.At(0, .5f, 0))
+            kit.Ball(.3f, .37f, .3f, Palette.White, 2, smooth: true);
+    }
 }

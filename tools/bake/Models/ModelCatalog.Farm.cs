@@ -2,27 +2,28 @@ namespace Corvane.Bake.Models;
 
 static partial class ModelCatalog
 {
+    /// <summary>The farm's workshops. <see cref="ShopLook"/> explains their colours, and where the goods, the wares and a machine stand.</summary>
     static IEnumerable<ModelSource> Factories =>
     [
         Workshop("bakery", new(Palette.Plum, Palette.Red, Emblems.Loaf)
         {
-            Goods = loaf => { using (loaf.At(0, .09f, 0)) loaf.Ball(.14f, .1f, .09f, 0xDC9A2C, 1, smooth: true); },
+            Goods = SmallLoaf,
             Wares = Wares.Baguettes,
         }),
         Workshop("milkFactory", new(0x3B93C9, Palette.Denim, Emblems.MilkCan)
         {
-            Walls = 0xF7EBD6, Goods = Small(Emblems.MilkCan), Wares = can => can.MilkCans(), Machine = tank => tank.Tank(0xDCE8F1, Palette.Denim),
+            Walls = 0xF7EBD6, Goods = Small(Emblems.MilkCan), Wares = kit => kit.MilkCans(), Machine = kit => kit.Tank(0xDCE8F1, Palette.Denim),
         }),
         Workshop("sugarFactory", new(0xE97C9B, Palette.Rose, Emblems.SugarCubes)
         {
             Walls = 0xFBE6DC, Goods = Small(Emblems.SugarCubes),
-            Wares = sack => sack.Sack(.42f, Palette.White), Machine = tank => tank.Tank(Palette.White, Palette.Rose),
+            Wares = kit => kit.Sack(.42f, Palette.White), Machine = kit => kit.Tank(Palette.White, Palette.Rose),
         }),
         Workshop("beverageFactory", new(0x5FA845, 0xF0913A, Emblems.Bottle)
         {
-            Walls = 0xF6E3B4, Goods = Small(Emblems.Bottle), Wares = barrel => barrel.Barrel(.34f), HasGable = true,
+            Walls = 0xF6E3B4, Goods = Small(Emblems.Bottle), Wares = kit => kit.Barrel(.34f), HasGable = true,
         }),
-        Workshop("snackFactory", new(0xE8943A, Palette.Red, Emblems.Popcorn) { Goods = Small(Emblems.Popcorn), Wares = crate => crate.Crate(.6f) }),
+        Workshop("snackFactory", new(0xE8943A, Palette.Red, Emblems.Popcorn) { Goods = Small(Emblems.Popcorn), Wares = kit => kit.Crate(.6f) }),
         Workshop("jamKitchen", new(Palette.BarnRed, 0x6DB541, Emblems.Jar)
         {
             Walls = 0xFBEBCB, Goods = Small(Emblems.Jar), Wares = Wares.FruitCrate, HasGable = true,
@@ -31,43 +32,51 @@ static partial class ModelCatalog
         Workshop("cookhouse", new(0x2F8C86, Palette.Teal, Emblems.Pot) { Goods = Small(Emblems.Pot), Wares = Wares.FruitCrate, HasGable = true }),
         Workshop("lanternWorkshop", new(0xE0B02E, Palette.Red, Emblems.PaperLantern)
         {
-            Walls = 0xF6D9A4, Goods = Small(Emblems.PaperLantern), Wares = crate => crate.Crate(.6f)
+            Walls = 0xF6D9A4, Goods = Small(Emblems.PaperLantern), Wares = kit => kit.Crate(.6f)
         }),
     ];
 
     static ModelSource Workshop(string name, ShopLook look) => new(name, kit => kit.Shop(look)) { Movements = Shop };
 
+    static void SmallLoaf(Kit kit)
+    {
+        using (kit.At(0, .09f, 0))
+            kit.Ball(.14f, .1f, .09f, 0xDC9A2C, 1, smooth: true);
+    }
+
+    /// <summary>The barn, the mills and the houses of the animals.</summary>
     static IEnumerable<ModelSource> FarmHouses =>
     [
         new("farmBarn", kit => kit.Barn(Palette.BarnRed, Palette.Slate)) { Movements = [Mechanics.BarnDoors] },
-        new("cowshed", kit => kit.Pen(0xC9603E, Palette.Slate, Palette.Sand, hay => hay.HayBale(.95f))),
-        new("chickenCoop", kit => kit.Pen(0xD98A4A, Palette.Honey, 0xD2B277, corn => Feeding.Trough(corn, Palette.Wheat))),
+        new("cowshed", kit => kit.Pen(0xC9603E, Palette.Slate, Palette.Sand, corner => corner.HayBale(.95f))),
+        new("chickenCoop", kit => kit.Pen(0xD98A4A, Palette.Honey, 0xD2B277, corner => Feeding.Trough(corner, Palette.Wheat))),
         new("pigFarm", kit => kit.Pen(0xB9604A, Palette.Rose, 0xB58A5C, Feeding.MudPool)),
-        new("lamaFarm", kit => kit.Pen(0x6FA8A0, 0x4FA58E, 0xA9C765, hay => hay.HayBale(.95f))),
+        new("lamaFarm", kit => kit.Pen(0x6FA8A0, 0x4FA58E, 0xA9C765, corner => corner.HayBale(.95f))),
         new("apiary", kit => kit.Apiary()),
         new("feedMill", kit => kit.Mill(Palette.Rose, Palette.Teal)) { Movements = [Mechanics.Sails] },
         new("bigFeedMill", kit => kit.Mill(Palette.Sky, Palette.Red, 4.3f)) { Movements = [Mechanics.Sails] },
         new("doghouse", kit => kit.Doghouse(0x4FA58E, Palette.Cream)),
     ];
 
+    /// <summary>Empty fields, and the crops that grow on them.</summary>
     static IEnumerable<ModelSource> Fields =>
     [
         .. Crops.Fields.Select((build, look) =>
             new ModelSource(look == 0 ? "field" : $"field{look + 1}", build) { ShadeDetail = 1, Picture = look == 0 ? PictureKind.Whole : PictureKind.None }),
-        .. Stages("wheat", (kit, growth) => Crops.Grain(kit, growth, 0xFFC83A, 0xD9B646)),
+        .. Stages("wheat", (kit, growth) => Crops.Grain(kit, growth, ear: 0xFFC83A, stem: 0xD9B646)),
         .. Stages("corn", (kit, growth) => Crops.Maize(kit, growth, 0xFFD23F)),
-        .. Stages("carrot", (kit, growth) => Crops.Root(kit, growth, Palette.Orange, 0x5FB548)),
-        .. Stages("beet", (kit, growth) => Crops.Root(kit, growth, 0xC2356E, 0x4F9E58)),
-        .. Stages("strawberry", (kit, growth) => Crops.Bush(kit, growth, 0xF0394A, .31f, .075f, 8)),
-        .. Stages("tomato", (kit, growth) => Crops.Bush(kit, growth, 0xE8412F, .4f, .105f, 7)),
-        .. Stages("potato", (kit, growth) => Crops.Root(kit, growth, 0xC99A5B, 0x6FA84A)),
-        .. Stages("cotton", (kit, growth) => Crops.Bush(kit, growth, 0xFFFDF4, .36f, .11f, 7)),
-        .. Stages("pumpkin", (kit, growth) => Crops.Gourd(kit, growth, 0xFF9433, 0xE8761F)),
+        .. Stages("carrot", (kit, growth) => Crops.Root(kit, growth, root: Palette.Orange, leaf: 0x5FB548)),
+        .. Stages("beet", (kit, growth) => Crops.Root(kit, growth, root: 0xC2356E, leaf: 0x4F9E58)),
+        .. Stages("strawberry", (kit, growth) => Crops.Bush(kit, growth, 0xF0394A, size: .31f, berry: .075f, count: 8)),
+        .. Stages("tomato", (kit, growth) => Crops.Bush(kit, growth, 0xE8412F, size: .4f, berry: .105f, count: 7)),
+        .. Stages("potato", (kit, growth) => Crops.Root(kit, growth, root: 0xC99A5B, leaf: 0x6FA84A)),
+        .. Stages("cotton", (kit, growth) => Crops.Bush(kit, growth, 0xFFFDF4, size: .36f, berry: .11f, count: 7)),
+        .. Stages("pumpkin", (kit, growth) => Crops.Gourd(kit, growth, fruit: 0xFF9433, rib: 0xE8761F)),
         .. Stages("sunflower", Crops.Sunflower),
         .. Stages("cabbage", Crops.Cabbage),
         .. Stages("hotPepper", (kit, growth) => Crops.Pepper(kit, growth, 0xE8341F)),
         .. Stages("lavender", (kit, growth) => Crops.Lavender(kit, growth, 0xA27BE0)),
-        .. Stages("blueberry", (kit, growth) => Crops.Bush(kit, growth, 0x4F66D0, .42f, .07f, 12)),
+        .. Stages("blueberry", (kit, growth) => Crops.Bush(kit, growth, 0x4F66D0, size: .42f, berry: .07f, count: 12)),
     ];
 
     /// <summary>Creates a crop's three stages of growth: seedlings, half grown and ripe.</summary>

@@ -1,13 +1,15 @@
 namespace Corvane.Bake.Models;
 
 /// <summary>Lists all models except the land. To add one, add a line to the file of its feature, and build it with the methods in <c>Families</c>.</summary>
+/// <remarks><see cref="ModelSource"/> explains the settings of a model, such as <c>ShadeDetail</c>.</remarks>
 static partial class ModelCatalog
 {
     public static IReadOnlyList<ModelSource> All { get; } =
     [
         .. Factories, .. FarmHouses, .. Fields,
         .. Town, .. Traffic,
-        .. Decor, .. Nature, .. Living,
+        .. Decor, .. Props, .. Tiles, .. Lots,
+        .. Nature, .. Living,
         .. Upriver, .. Paths, .. Obstacles, .. Finds,
         .. Tales,
         .. Blast,
@@ -18,6 +20,9 @@ static partial class ModelCatalog
     static IReadOnlyList<Movement> Door => [Mechanics.Door];
 
     static IReadOnlyList<Movement> Shop => [.. Mechanics.Working, Mechanics.Door];
+
+    /// <summary>Returns the same models without pictures, because shops and lists don't show them.</summary>
+    static IEnumerable<ModelSource> WithoutPictures(IEnumerable<ModelSource> models) => models.Select(model => model with { Picture = PictureKind.None });
 
     static ModelSource Opens(ModelSource house) => house with { Movements = Door };
 

@@ -44,7 +44,7 @@ static class Clearings
         kit.Lathe([(0, 0), (radius * .8f, 0), (radius, .02f), (radius * .94f, length), (radius * .7f, length), (0, length)], 8,
             ring => ring is 2 ? Palette.Wood : Palette.WoodCut);
 
-    static Paint Rings(int ring) => ring == 0 ? Palette.Wood : ring == 1 ? 0xC99355 : Palette.WoodCut;
+    static Paint Rings(int ring) => ring == 0 ? Palette.Wood : ring == 1 ? Palette.WoodRing : Palette.WoodCut;
 
     static void Saw(this Kit kit)
     {

@@ -149,7 +149,7 @@ static class Decorations
             using (kit.At(-.56f + i * .28f, .86f, 0)) kit.Box(.28f, .015f, 1.02f, i % 2 == 0 ? Palette.Red : Palette.White, 0);
         using (kit.At(-.3f, .98f, .1f, 30, scale: .45f)) Emblems.Loaf(kit);
         using (kit.At(.3f, 1.03f, -.15f, scale: .5f)) Emblems.Bottle(kit);
-        using (kit.At(.25f, .9f, .28f)) Plants.Fruit(kit, Palette.Apple);
+        using (kit.At(.25f, .9f, .28f)) FruitTrees.Fruit(kit, Palette.Apple);
     }
 
     public static void StarGazebo(this Kit kit)

@@ -11,11 +11,14 @@ static class ExpeditionClouds
         {
             // The largest puff is in the middle, and the others are around it.
             bool isMiddle = i == 0;
-            float turn = i * 2.4f + kit.Random(0, .6f), distance = isMiddle ? 0 : .7f + .06f * puffs, radius = isMiddle ? 1.15f : kit.Random(.55f, .85f);
-            using (kit.At(distance * MathF.Cos(turn), radius * .6f, distance * MathF.Sin(turn)))
-                kit.Ball(radius, radius * .82f, radius,
-                    (_, facing) => ((Paint)0xA8C0EA).Mix(0xFFFFFF, Math.Clamp(facing.Y * .8f + .62f, 0, 1)), 2, .03f, smooth: true);
+            float angle = i * 2.4f + kit.Random(0, .6f);
+            float distance = isMiddle ? 0 : .7f + .06f * puffs;
+            float radius = isMiddle ? 1.15f : kit.Random(.55f, .85f);
+            using (kit.At(distance * MathF.Cos(angle), radius * .6f, distance * MathF.Sin(angle)))
+                kit.Ball(radius, radius * .82f, radius, WhiteAbove, 2, .03f, smooth: true);
         }
+
+        static Paint WhiteAbove(Vector3 at, Vector3 facing) => ((Paint)0xA8C0EA).Mix(0xFFFFFF, Math.Clamp(facing.Y * .8f + .62f, 0, 1));
     }
 
     /// <summary>Builds a cloud that covers a square and extends a little beyond it.</summary>
@@ -30,33 +33,39 @@ static class ExpeditionClouds
     }
 
     /// <summary>Adds a large puff in the middle, a ring of puffs along the edges of the square, and smaller ones on top of these.</summary>
-    /// <param name="size">The size of the cloud, as for <see cref="CloudBank"/>.</param>
+    /// <param name="size">The size of the cloud, as for <see cref="CloudBank"/>. Larger clouds have more puffs.</param>
     /// <param name="side">The length of the square's sides, in units.</param>
-    /// <param name="radius">The radius of the puff in the middle.</param>
-    static List<Puff> AddPuffs(Kit kit, int size, float side, float radius)
+    /// <param name="largest">The radius of the puff in the middle.</param>
+    static List<Puff> AddPuffs(Kit kit, int size, float side, float largest)
     {
-        // Larger clouds have more puffs.
         int outer = size switch { 1 => 3, < 4 => 4, _ => 7 }, upper = size switch { < 3 => 1, 3 => 3, _ => 4 };
         var puffs = new List<Puff>();
-        float turn = kit.Random(0, MathF.Tau);
-        Add(radius, 0, 0, .45f * radius, size == 1 ? 2 : 3);
+        float firstAngle = kit.Random(0, MathF.Tau);
+        Add(largest, 0, 0, .45f * largest, detail: size == 1 ? 2 : 3);
         for (int i = 0; i < outer; i++)
         {
-            float small = radius * kit.Random(.5f, .72f), angle = turn + (i + kit.Random(-.2f, .2f)) * MathF.Tau / outer;
-            Add(small, angle, .475f * side * DistanceToEdge(angle), small * kit.Random(.15f, .5f), 2);
+            float radius = largest * kit.Random(.5f, .72f);
+            float angle = firstAngle + (i + kit.Random(-.2f, .2f)) * MathF.Tau / outer;
+            float height = radius * kit.Random(.15f, .5f);
+            Add(radius, angle, .475f * side * DistanceToEdge(angle), height);
         }
         for (int i = 0; i < upper; i++)
-            Add(radius * kit.Random(.42f, .62f), turn + (i + .5f + kit.Random(-.2f, .2f)) * MathF.Tau / upper,
-                .68f * radius, radius * kit.Random(.7f, .95f), 2);
+        {
+            float radius = largest * kit.Random(.42f, .62f);
+            float angle = firstAngle + (i + .5f + kit.Random(-.2f, .2f)) * MathF.Tau / upper;
+            float height = largest * kit.Random(.7f, .95f);
+            Add(radius, angle, .68f * largest, height);
+        }
         return puffs;
 
-        void Add(float size, float angle, float distance, float height, int detail)
+        // Adds a puff at an angle and a distance from the middle.
+        void Add(float radius, float angle, float distance, float height, int detail = 2)
         {
             var (sin, cos) = MathF.SinCos(angle);
-            var puff = new Puff(new(cos * distance, height, sin * distance), size);
+            var puff = new Puff(new(cos * distance, height, sin * distance), radius);
             puffs.Add(puff);
             using (kit.At(puff.Middle.X, puff.Middle.Y, puff.Middle.Z))
-                kit.Ball(size, size * Puff.Flatness, size, 0xFFFFFF, detail, .02f, smooth: true);
+                kit.Ball(radius, radius * Puff.Flatness, radius, 0xFFFFFF, detail, .02f, smooth: true);
         }
     }
 

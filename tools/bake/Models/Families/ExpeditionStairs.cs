@@ -16,20 +16,30 @@ static class ExpeditionStairs
             for (int i = 0; i < 2; i++)
                 using (kit.At(side * (1.55f + i * .42f), 0, side * .1f, yaw: side * 4))
                     kit.Box(.4f, .16f - i * .06f, 1.7f, PaleSlate * (.95f + i * .07f));
-        (float X, float Y, float Z, float Size)[] boulders =
-        [
-            (-.2f, .45f, -.5f, .95f), (.75f, .35f, .15f, .72f), (-.85f, .3f, .35f, .68f),
-            (.1f, .25f, .85f, .55f), (1.2f, .2f, -.7f, .5f), (-1.3f, .2f, -.6f, .48f),
-            (.2f, 1.12f, -.1f, .5f), (-.45f, .15f, 1.35f, .3f), (1.1f, .12f, 1.05f, .28f),
-        ];
-        foreach (var (x, y, z, size) in boulders)
-            using (kit.At(x, y, z, yaw: kit.Random(0, 90))) kit.Ball(size, size * .82f, size * .9f, Rock, lumps: .28f);
+        // Three large boulders block the way.
+        Boulder(-.2f, .45f, -.5f, .95f);
+        Boulder(.75f, .35f, .15f, .72f);
+        Boulder(-.85f, .3f, .35f, .68f);
+        // Smaller ones lie between and beside them.
+        Boulder(.1f, .25f, .85f, .55f);
+        Boulder(1.2f, .2f, -.7f, .5f);
+        Boulder(-1.3f, .2f, -.6f, .48f);
+        // One lies on top, and two stones have rolled to the front.
+        Boulder(.2f, 1.12f, -.1f, .5f);
+        Boulder(-.45f, .15f, 1.35f, .3f);
+        Boulder(1.1f, .12f, 1.05f, .28f);
         // This is what remains of the handrail.
         kit.Beam(new(-1.25f, 0, 1.2f), new(-1.05f, 1.05f, 1.1f), .12f, .12f, Palette.Wood);
         kit.Beam(new(-1.5f, .95f, 1.2f), new(-.35f, .62f, 1.05f), .09f, .09f, Palette.WoodLight);
         Moss(kit, .3f, 1.5f, .05f);
         Moss(kit, -.85f, .85f, .5f);
         Moss(kit, .95f, .9f, .3f);
+
+        void Boulder(float x, float y, float z, float radius)
+        {
+            using (kit.At(x, y, z, yaw: kit.Random(0, 90)))
+                kit.Ball(radius, radius * .82f, radius * .9f, RockPaint, lumps: .28f);
+        }
     }
 
     /// <summary>Builds stone stairs through a gap in the rocks, five farm cells long.</summary>
@@ -39,14 +49,22 @@ static class ExpeditionStairs
         for (int i = 0; i < steps; i++)
             using (kit.At((i - (steps - 1) / 2f) * .9f, -.06f, kit.Random(-.06f, .06f), yaw: kit.Random(-2, 2), roll: 9))
                 SlateStep(kit);
-        (float X, float Z, float Size)[] rocks =
-        [
-            (-1.5f, -1.5f, .62f), (-.3f, -1.62f, .8f), (1, -1.5f, .6f), (2, -1.45f, .38f),
-            (-1.1f, 1.5f, .42f), (.2f, 1.52f, .5f), (1.35f, 1.48f, .36f), (-2.4f, -1.45f, .4f),
-        ];
-        foreach (var (x, z, size) in rocks)
-            using (kit.At(x, size * .35f, z, yaw: kit.Random(0, 90))) kit.Ball(size, size * .85f, size * .7f, Rock, lumps: .26f);
+        // The rocks leave a gap for the stairs. The largest ones are at the back, where they don't hide the steps.
+        Rock(-1.5f, -1.5f, .62f);
+        Rock(-.3f, -1.62f, .8f);
+        Rock(1, -1.5f, .6f);
+        Rock(2, -1.45f, .38f);
+        Rock(-1.1f, 1.5f, .42f);
+        Rock(.2f, 1.52f, .5f);
+        Rock(1.35f, 1.48f, .36f);
+        Rock(-2.4f, -1.45f, .4f);
         RopeRail(kit, 3.6f, -1.28f);
+
+        void Rock(float x, float z, float radius)
+        {
+            using (kit.At(x, radius * .35f, z, yaw: kit.Random(0, 90)))
+                kit.Ball(radius, radius * .85f, radius * .7f, RockPaint, lumps: .26f);
+        }
     }
 
     /// <summary>Builds earth steps held by logs, three farm cells long.</summary>
@@ -72,7 +90,7 @@ static class ExpeditionStairs
     }
 
     /// <summary>Returns the colour of a rock's facet. Rocks are darker below.</summary>
-    static Paint Rock(Vector3 at, Vector3 facing) => (Paint)0xA9A2A6 * (.84f + .28f * facing.Y);
+    static Paint RockPaint(Vector3 at, Vector3 facing) => (Paint)0xA9A2A6 * (.84f + .28f * facing.Y);
 
     static void Moss(Kit kit, float x, float y, float z)
     {
@@ -92,6 +110,7 @@ static class ExpeditionStairs
     static void RopeRail(Kit kit, float reach, float z)
     {
         const int posts = 5;
+        const float ropeHeight = .9f;
         float PostAt(int post) => reach * (2f * post / (posts - 1) - 1);
         for (int i = 0; i < posts; i++)
         {
@@ -101,32 +120,27 @@ static class ExpeditionStairs
                 kit.Lathe([(.08f, .95f), (.12f, 1), (0, 1.08f)], 6, Palette.WoodLight);
             }
             if (i < posts - 1)
-                kit.HangingRope(new(PostAt(i), .9f, z), new(PostAt(i + 1), .9f, z), sag: .22f, thickness: .04f, steps: 4);
+                kit.HangingRope(new(PostAt(i), ropeHeight, z), new(PostAt(i + 1), ropeHeight, z), sag: .22f, thickness: .04f, steps: 4);
         }
     }
 
     /// <summary>Builds a handrail: a pole that runs through the upper ends of three posts.</summary>
     static void WoodenRail(Kit kit, float z)
     {
-        const float height = .7f, reach = 2.3f;
-        for (int i = 0; i < 3; i++)
-            using (kit.At((i - 1) * 2.1f, 0, z))
+        const float postHeight = .8f, poleHeight = .7f, poleReach = 2.3f, postDistance = 2.1f;
+        for (int i = -1; i <= 1; i++)
+            using (kit.At(i * postDistance, 0, z))
             {
-                kit.Lathe([(.11f, 0), (.1f, .8f)], 7, Palette.Wood);
-                kit.Lathe([(.1f, .8f), (0, .86f)], 7, Palette.WoodCut);
+                kit.Lathe([(.11f, 0), (.1f, postHeight)], 7, Palette.Wood);
+                kit.Lathe([(.1f, postHeight), (0, .86f)], 7, Palette.WoodCut);
             }
-        kit.Limb(new(-reach, height, z), new(reach, height, z), .07f, .07f, Palette.WoodLight, 6);
+        kit.Limb(new(-poleReach, poleHeight, z), new(poleReach, poleHeight, z), .07f, .07f, Palette.WoodLight, 6);
     }
 
-    /// <summary>Builds a log of 2.4 units along y, with rings at both ends.</summary>
+    /// <summary>Builds a log along y, with rings on the cut surfaces at both ends.</summary>
     static void Log(Kit kit)
     {
-        const float length = 2.4f;
-        kit.Lathe([(0, 0), (.1f, 0), (.13f, 0), (.13f, length), (.1f, length), (0, length)], 7, ring => ring switch
-        {
-            2 => Palette.Wood,
-            1 or 3 => 0xC99355,
-            _ => Palette.WoodCut,
-        });
+        const float length = 2.4f, radius = .13f, innerRing = .1f;
+        kit.Lathe([(0, 0), (innerRing, 0), (radius, 0), (radius, length), (innerRing, length), (0, length)], 7, Plants.LogPaint);
     }
 }

@@ -7,8 +7,8 @@ static class ExpeditionStalls
     /// <summary>The height of the trodden ground on which the goods around the counters stand.</summary>
     const float Ground = .03f;
 
-    /// <summary>The height of the back edge of the awnings.</summary>
-    const float AwningHeight = 2.24f;
+    /// <summary>The height of the back edge of the awnings, a little above the posts that carry it.</summary>
+    const float AwningHeight = BackPosts + .09f, BackPosts = 2.15f;
 
     /// <summary>Builds a stall where lunches are packed.</summary>
     public static void LunchTable(this Kit kit)
@@ -16,16 +16,7 @@ static class ExpeditionStalls
         kit.TroddenGround(1.7f, 1.55f);
         Posts(kit, 1.2f, .78f, frontHeight: 1.8f, thickness: .11f);
         using (kit.At(0, AwningHeight, -1.1f)) kit.Awning(2.8f, Palette.Blue, reach: 1.95f, drop: .5f);
-        using (kit.At(0, 0, .1f))
-        {
-            kit.Box(2.2f, .76f, .85f, Palette.WoodLight);
-            Tablecloth(kit);
-            PackedLunch(kit, -.8f, .2f, Palette.Red);
-            PackedLunch(kit, -.45f, -.1f, Palette.Wheat);
-            PackedLunch(kit, -.1f, .22f, Palette.Red);
-            using (kit.At(.35f, .9f, .12f, yaw: 25, scale: .5f)) Emblems.Loaf(kit);
-            using (kit.At(.82f, 1, -.05f, scale: .72f)) Emblems.Pot(kit);
-        }
+        using (kit.At(0, 0, .1f)) Table(kit);
         using (kit.At(1.35f, Ground, 1.05f, yaw: 15)) Wares.FruitCrate(kit);
         using (kit.At(-1.3f, Ground, 1.05f)) Stool(kit);
     }
@@ -44,25 +35,42 @@ static class ExpeditionStalls
     }
 
     /// <summary>Builds the four posts that carry an awning. It slopes towards the front, so the posts there are shorter.</summary>
+    /// <param name="halfWidth">Half the distance between the left and the right posts.</param>
+    /// <param name="halfDepth">Half the distance between the front and the back posts.</param>
     static void Posts(Kit kit, float halfWidth, float halfDepth, float frontHeight, float thickness)
     {
-        const float middle = -.2f, backHeight = 2.15f;
+        const float middle = -.2f;
         foreach (int x in Solids.Sides)
             foreach (int z in Solids.Sides)
                 using (kit.At(x * halfWidth, 0, z * halfDepth + middle))
-                    kit.Box(thickness, z < 0 ? backHeight : frontHeight, thickness, Palette.Wood, .02f);
+                    kit.Box(thickness, z < 0 ? BackPosts : frontHeight, thickness, Palette.Wood, .02f);
+    }
+
+    /// <summary>Builds the table with three packed lunches, a loaf and a pot.</summary>
+    static void Table(Kit kit)
+    {
+        kit.Box(2.2f, .76f, .85f, Palette.WoodLight);
+        Tablecloth(kit);
+        PackedLunch(kit, -.8f, .2f, Palette.Red);
+        PackedLunch(kit, -.45f, -.1f, Palette.Wheat);
+        PackedLunch(kit, -.1f, .22f, Palette.Red);
+        using (kit.At(.35f, .9f, .12f, yaw: 25, scale: .5f)) Emblems.Loaf(kit);
+        using (kit.At(.82f, 1, -.05f, scale: .72f)) Emblems.Pot(kit);
     }
 
     /// <summary>Builds a striped cloth that covers the top of the table and hangs down at its front.</summary>
     static void Tablecloth(Kit kit)
     {
         const float stripe = .31f;
-        for (int i = 0; i < 7; i++)
-            using (kit.At(-.93f + i * stripe, .74f, 0)) kit.Box(stripe, .05f, .95f, Stripe(i), 0);
-        for (int i = 0; i < 7; i++)
-            using (kit.At(-.93f + i * stripe, .5f, .455f)) kit.Box(stripe, .28f, .03f, Stripe(i), 0);
+        Stripes(.74f, 0, height: .05f, depth: .95f);
+        Stripes(.5f, .455f, height: .28f, depth: .03f);
 
-        static Paint Stripe(int i) => i % 2 == 0 ? Palette.White : Palette.Blue;
+        void Stripes(float y, float z, float height, float depth)
+        {
+            for (int i = 0; i < 7; i++)
+                using (kit.At(-.93f + i * stripe, y, z))
+                    kit.Box(stripe, height, depth, i % 2 == 0 ? Palette.White : Palette.Blue, 0);
+        }
     }
 
     /// <summary>Builds a lunch on the table, packed in a cloth with a knot.</summary>
@@ -83,26 +91,30 @@ static class ExpeditionStalls
     /// <summary>Builds the counter, with a bell, boots and a pot on it.</summary>
     static void Counter(Kit kit)
     {
-        const float height = .8f, top = .89f;
-        kit.Box(2.6f, height, .62f, Palette.WoodLight);
-        using (kit.At(0, height, 0)) kit.Box(2.75f, .09f, .78f, Palette.Plank, .03f);
+        const float height = .8f, boardHeight = .09f, top = height + boardHeight, depth = .62f;
+        kit.Box(2.6f, height, depth, Palette.WoodLight);
+        using (kit.At(0, height, 0)) kit.Box(2.75f, boardHeight, .78f, Palette.Plank, .03f);
+        // The front is decorated with two panels and a disc.
         foreach (int side in Solids.Sides)
-            using (kit.At(side * .8f, .12f, .31f)) kit.Box(.7f, .54f, .03f, Palette.Teal, .02f);
+            using (kit.At(side * .8f, .12f, depth / 2)) kit.Box(.7f, .54f, .03f, Palette.Teal, .02f);
         using (kit.At(0, .38f, .35f, pitch: 90)) kit.Lathe([(.26f, 0), (.24f, .04f), (0, .05f)], 10, Palette.Wheat);
-        using (kit.At(-.95f, top, .05f)) kit.Lathe([(.17f, 0), (.15f, .05f), (.1f, .13f), (0, .16f)], 9, Palette.Wheat);
+
+        using (kit.At(-.95f, top, .05f)) Bell(kit);
         using (kit.At(.95f, top, 0, yaw: 20, scale: .62f)) ExpeditionFinds.Boot(kit, Palette.Red);
         using (kit.At(.42f, top, 0, yaw: 60, scale: .62f)) ExpeditionFinds.Boot(kit, Palette.Teal);
         using (kit.At(-.35f, top, .02f, yaw: -20, scale: .5f)) ExpeditionFinds.Pot(kit, Palette.Rose);
     }
 
+    static void Bell(Kit kit) => kit.Lathe([(.17f, 0), (.15f, .05f), (.1f, .13f), (0, .16f)], 9, Palette.Wheat);
+
     /// <summary>Builds the shelf at the back, with a crate, a hat and a ball on it.</summary>
     static void Shelf(Kit kit)
     {
-        const float top = .08f;
+        const float top = .08f, ball = .14f;
         kit.Box(2.4f, top, .3f, Palette.Wood, .02f);
         using (kit.At(-.7f, top, 0)) kit.Crate(.34f);
         using (kit.At(.1f, top, 0)) kit.StrawHat(.24f);
-        using (kit.At(.75f, .22f, 0)) kit.Ball(.14f, .14f, .14f, Palette.Blue, smooth: true);
+        using (kit.At(.75f, top + ball, 0)) kit.Ball(ball, ball, ball, Palette.Blue, smooth: true);
     }
 
     /// <summary>Builds a closed umbrella that stands in the barrel next to the counter.</summary>

@@ -4,6 +4,8 @@ namespace Corvane.Bake.Models;
 /// <remarks>Troughs and bowls stand on y = 0, with their middle at the origin.</remarks>
 static class Feeding
 {
+    const int Golden = 0xFFC61A;
+
     /// <summary>The number of heaps of feed in a trough.</summary>
     const int Heaps = 4;
 
@@ -43,6 +45,13 @@ static class Feeding
             using (kit.Part($"heap{i + 1}", 0, .17f, 0)) kit.Ball(.15f, .11f, .16f, paint, lumps: .15f);
     }
 
+    /// <summary>Builds a pig's trough of gold, with golden feed.</summary>
+    public static void GoldenPigTrough(this Kit kit)
+    {
+        kit.PigTrough(Palette.Honey);
+        kit.TroughFeed(Golden);
+    }
+
     /// <summary>Builds a bowl from which one animal eats.</summary>
     public static void Bowl(this Kit kit, Paint paint)
     {
@@ -55,6 +64,13 @@ static class Feeding
     public static void Feed(this Kit kit, Paint paint)
     {
         using (kit.At(0, .13f, 0)) kit.Ball(.22f, .1f, .22f, paint, lumps: .15f);
+    }
+
+    /// <summary>Builds a bowl of gold, with golden feed.</summary>
+    public static void GoldenBowl(this Kit kit)
+    {
+        kit.Bowl(Palette.Honey);
+        kit.Feed(Golden);
     }
 
     public static void MudPool(Kit kit)

@@ -1,32 +1,27 @@
 namespace Corvane.Bake.Models;
 
 /// <summary>Builds the port, and the buoy that marks free moorings.</summary>
-/// <remarks>A farm cell is 1.65 units wide.</remarks>
+/// <remarks>The front of the port is at +z. A farm cell is 1.65 units wide.</remarks>
 static class Harbour
 {
-    /// <summary>Builds the quay with its warehouse and crane. Ships are moored at its front, at +z.</summary>
+    /// <summary>The height of the quay's planks, on which the cargo stands.</summary>
+    const float Ground = .26f;
+
+    const float CrateSize = .62f;
+
+    /// <summary>The positions of the crate that stands alone, and of the row of bollards at the front edge of the quay.</summary>
+    const float SingleCrateX = -2.6f, SingleCrateZ = 1.6f, BollardZ = 3.8f;
+
+    /// <summary>Builds the quay with its warehouse and crane. Ships are moored at its front.</summary>
     public static void Port(this Kit kit)
     {
-        const float ground = .26f, crateSize = .62f, edge = 3.8f;
         Quay(kit);
         using (kit.At(-2.1f, .2f, -1.6f)) Warehouse(kit);
         using (kit.Part("crane", 2.3f, .2f, -.6f)) Crane(kit);
-        Crate(-.1f, 1.6f);
-        Crate(.6f, 1.7f);
-        Crate(.25f, 1.65f, above: .57f);
-        Crate(-2.6f, 1.6f);
-        using (kit.At(-3.1f, ground, 1.9f)) kit.Barrel(.34f);
+        Cargo(kit);
         for (int i = 0; i < 5; i++)
-            using (kit.At(-3.6f + i * 1.8f, -.3f, edge)) Bollard(kit);
-        // The game lets gulls sit on these empty parts: on the fourth bollard, on the single crate and on the planks.
-        kit.Part("perch1", 1.8f, .72f, edge).Dispose();
-        kit.Part("perch2", -2.6f, ground + crateSize, 1.6f).Dispose();
-        kit.Part("perch3", -1.4f, .23f, 2.7f).Dispose();
-
-        void Crate(float x, float z, float above = 0)
-        {
-            using (kit.At(x, ground + above, z, yaw: x * 30)) kit.Crate(crateSize);
-        }
+            using (kit.At(-3.6f + i * 1.8f, -.3f, BollardZ)) Bollard(kit);
+        Perches(kit);
     }
 
     /// <summary>Builds the buoy that marks empty places on the screens of the port and the pier. The water is at y = 0.</summary>
@@ -35,6 +30,31 @@ static class Harbour
         kit.Lathe([(.3f, -.12f), (.44f, .02f), (.42f, .26f), (.2f, .42f), (.13f, .86f), (.13f, 1.1f), (0, 1.16f)], 12,
             ring => ring is 2 or 4 ? Palette.White : Palette.Red);
         using (kit.At(0, 1.12f, 0)) kit.Ball(.13f, .13f, .13f, Palette.Wheat, 2, smooth: true);
+    }
+
+    /// <summary>Builds a pile of three crates, a single crate, and a barrel.</summary>
+    static void Cargo(Kit kit)
+    {
+        Crate(-.1f, 1.6f);
+        Crate(.6f, 1.7f);
+        Crate(.25f, 1.65f, above: .57f);
+        Crate(SingleCrateX, SingleCrateZ);
+        using (kit.At(-3.1f, Ground, 1.9f)) kit.Barrel(.34f);
+
+        void Crate(float x, float z, float above = 0)
+        {
+            using (kit.At(x, Ground + above, z, yaw: x * 30)) kit.Crate(CrateSize);
+        }
+    }
+
+    /// <summary>Adds the empty parts on which the game lets gulls sit: on the fourth bollard, on the single crate and on the planks.</summary>
+    static void Perches(Kit kit)
+    {
+        Perch("perch1", 1.8f, .72f, BollardZ);
+        Perch("perch2", SingleCrateX, Ground + CrateSize, SingleCrateZ);
+        Perch("perch3", -1.4f, .23f, 2.7f);
+
+        void Perch(string name, float x, float y, float z) => kit.Part(name, x, y, z).Dispose();
     }
 
     /// <summary>Builds a stone quay that is covered with planks.</summary>
@@ -65,13 +85,15 @@ static class Harbour
     /// <summary>Builds a crane with a crate on its hook. It reaches forwards, over the quay.</summary>
     static void Crane(Kit kit)
     {
-        const float hook = 3;
+        const float hookZ = 3, hookY = 2.2f;
         kit.Box(1, .5f, 1, Palette.StoneDark, .05f);
-        kit.Beam(new(0, .4f, 0), new(0, 3.4f, 0), .3f, .3f, Palette.Red);
-        kit.Beam(new(0, 3.2f, -.8f), new(0, 3.9f, 3.2f), .22f, .22f, Palette.Red);
+        Vector3 mastFoot = new(0, .4f, 0), mastTop = new(0, 3.4f, 0), jibBack = new(0, 3.2f, -.8f), jibTip = new(0, 3.9f, 3.2f);
+        kit.Beam(mastFoot, mastTop, .3f, .3f, Palette.Red);
+        kit.Beam(jibBack, jibTip, .22f, .22f, Palette.Red);
+        // This beam supports the jib.
         kit.Beam(new(0, 2.3f, .1f), new(0, 3.5f, 1.4f), .14f, .14f, Palette.Wheat);
-        kit.Beam(new(0, 3.85f, hook), new(0, 2.2f, hook), .05f, .05f, Palette.Ink);
-        using (kit.At(0, 1.65f, hook)) kit.Crate(.6f);
+        kit.Beam(new(0, 3.85f, hookZ), new(0, hookY, hookZ), .05f, .05f, Palette.Ink);
+        using (kit.At(0, 1.65f, hookZ)) kit.Crate(.6f);
     }
 
     static void Bollard(Kit kit)

@@ -8,20 +8,23 @@ static class RaceCourse
     public const int Drops = 6;
 
     /// <summary>The scale of things to collect, and their rotation about x, in degrees. They lean back to face the camera, which is above them.</summary>
-    const float Size = .58f, Lean = -28;
+    const float Scale = .58f, Lean = -28;
 
     /// <summary>Builds a flag to collect. Its cloth is a part that can turn about the pole, and the tip of the cloth is another one.</summary>
     public static void RaceFlag(this Kit kit, Paint cloth)
     {
-        using var _ = kit.At(-.5f, -.95f, .5f, pitch: Lean, roll: 7, scale: Size);
-        kit.Limb(new(0, 0, 0), new(0, 3.1f, 0), .13f, .11f, Palette.White);
-        using (kit.At(0, 3.2f, 0)) kit.Ball(.22f, .22f, .22f, Palette.Wheat, 2, smooth: true);
-        const float length = 1.1f;
-        using (kit.Part("cloth", .08f, 2.05f, 0))
+        const float poleHeight = 3.1f, clothHeight = 2.05f, clothLength = 1.1f, thickness = .12f;
+        var edge = cloth * .85f;
+        using var _ = kit.At(-.5f, -.95f, .5f, pitch: Lean, roll: 7, scale: Scale);
+        kit.Limb(new(0, 0, 0), new(0, poleHeight, 0), .13f, .11f, Palette.White);
+        using (kit.At(0, 3.2f, 0))
+            kit.Ball(.22f, .22f, .22f, Palette.Wheat, 2, smooth: true);
+        using (kit.Part("cloth", .08f, clothHeight, 0))
         {
-            kit.Extrude([new(0, -1.05f), new(length, -.46f), new(length, .66f), new(0, .95f)], .12f, cloth, cloth * .85f);
+            kit.Extrude([new(0, -1.05f), new(clothLength, -.46f), new(clothLength, .66f), new(0, .95f)], thickness, cloth, edge);
             // The tip overlaps the rest of the cloth a little, so that no gap appears when the flag waves.
-            using (kit.Part("tip", length, 0, 0)) kit.Extrude([new(-.02f, -.47f), new(1.2f, .2f), new(-.02f, .665f)], .12f, cloth, cloth * .85f);
+            using (kit.Part("tip", clothLength, 0, 0))
+                kit.Extrude([new(-.02f, -.47f), new(1.2f, .2f), new(-.02f, .665f)], thickness, cloth, edge);
         }
     }
 
@@ -30,16 +33,16 @@ static class RaceCourse
     {
         // The gull turns about the middle of its body, which is .3 above the origin of its model.
         const float middle = .3f;
-        using var large = kit.At(0, -.5f, 0, scale: 1.8f);
-        using var whole = kit.Part("gull", 0, middle, 0);
-        using var low = kit.At(0, -middle, 0);
-        kit.Gull();
+        using (kit.At(0, -.5f, 0, scale: 1.8f))
+        using (kit.Part("gull", 0, middle, 0))
+        using (kit.At(0, -middle, 0))
+            kit.Gull();
     }
 
     /// <summary>Builds a cloud. Storm clouds are obstacles, with lightning and rain.</summary>
     public static void RaceCloud(this Kit kit, bool isStormy)
     {
-        using var large = kit.At(0, isStormy ? -.5f : -.75f, 0, scale: 1.25f);
+        using var _ = kit.At(0, isStormy ? -.5f : -.75f, 0, scale: 1.25f);
         kit.Cloud(isStormy);
         if (!isStormy)
             return;
@@ -63,28 +66,45 @@ static class RaceCourse
     /// <summary>Builds the coin that doubles the points of flags for a limited time.</summary>
     public static void RaceDoubler(this Kit kit)
     {
-        using var coin = kit.Part("coin", 0, 0, 0);
-        using var _ = kit.At(0, 0, 0, pitch: Lean, scale: Size);
-        kit.Extrude(JaggedEdge(), .2f, Palette.WheatLight, Palette.Wheat);
-        // Each inner disc is thicker than what is around it.
-        using (kit.At(0, 0, -.2f, pitch: 90)) kit.Lathe([(0, 0), (1.62f, 0), (1.62f, .4f), (0, .4f)], 32, ring => ring == 1 ? 0xF3E3C4 : Palette.White, 30);
-        using (kit.At(0, 0, -.26f, pitch: 90)) kit.Lathe([(0, 0), (1.36f, 0), (1.36f, .52f), (0, .52f)], 32, (Paint)0xFFA626, 30);
-        foreach (int side in Solids.Sides)
-            using (kit.At(0, 0, side * .28f, yaw: side < 0 ? 180 : 0)) TimesTwo(kit);
+        // The coin is a jagged disc with two smaller ones inside. These are thicker, so that each stands out from the one around it.
+        using (kit.Part("coin", 0, 0, 0))
+        using (kit.At(0, 0, 0, pitch: Lean, scale: Scale))
+        {
+            kit.Extrude(JaggedEdge(), .2f, Palette.WheatLight, Palette.Wheat);
+            Disc(kit, 1.62f, .4f, ring => ring == 1 ? 0xF3E3C4 : Palette.White);
+            Disc(kit, 1.36f, .52f, _ => 0xFFA626);
+            foreach (int side in Solids.Sides)
+                using (kit.At(0, 0, side * .28f, yaw: side < 0 ? 180 : 0))
+                    TimesTwo(kit);
+        }
     }
 
     /// <summary>Builds the plane, which flies to the right. It shows a small flag while collected flags count twice.</summary>
     public static void RacePlane(this Kit kit)
     {
-        using var _ = kit.At(0, 0, 0, scale: 1.1f);
-        using var plane = kit.Part("plane", 0, 0, 0);
-        using var middle = kit.At(0, -.9f, 0);
-        kit.Hydroplane(Palette.Red, Palette.Wheat);
-        using (kit.Part("boosterFlag", 0, 1.7f, -1.3f))
+        using (kit.At(0, 0, 0, scale: 1.1f))
+        using (kit.Part("plane", 0, 0, 0))
+        using (kit.At(0, -.9f, 0))
         {
-            kit.Limb(new(0, 0, 0), new(0, .62f, -.1f), .035f, .035f, Palette.White, 6);
-            using (kit.At(0, .42f, -.08f, yaw: 90)) kit.Extrude([new(0, -.2f), new(.8f, 0), new(0, .22f)], .06f, 0xFFC21F);
+            kit.Hydroplane(Palette.Red, Palette.Wheat);
+            using (kit.Part("boosterFlag", 0, 1.7f, -1.3f))
+                BoosterFlag(kit);
         }
+    }
+
+    static void BoosterFlag(Kit kit)
+    {
+        kit.Limb(new(0, 0, 0), new(0, .62f, -.1f), .035f, .035f, Palette.White, 6);
+        using (kit.At(0, .42f, -.08f, yaw: 90))
+            kit.Extrude([new(0, -.2f), new(.8f, 0), new(0, .22f)], .06f, 0xFFC21F);
+    }
+
+    /// <summary>Builds a round disc that faces +z. Its middle is at the current position.</summary>
+    /// <param name="ring">Returns the colour of the back (0), the edge (1) and the front (2).</param>
+    static void Disc(Kit kit, float radius, float thickness, Func<int, Paint> ring)
+    {
+        using (kit.At(0, 0, -thickness / 2, pitch: 90))
+            kit.Lathe([(0, 0), (radius, 0), (radius, thickness), (0, thickness)], 32, ring, 30);
     }
 
     /// <summary>Returns the outline of the coin, which is a star with twelve points.</summary>
@@ -102,12 +122,14 @@ static class RaceCourse
     /// <summary>Builds the text "x2" on the coin.</summary>
     static void TimesTwo(Kit kit)
     {
-        foreach (int side in Solids.Sides) kit.Limb(new(-.98f, -.3f * side - .12f, 0), new(-.38f, .3f * side - .12f, 0), .13f, .13f, Palette.White);
-        const float thickness = .14f;
+        const float crossMiddle = -.12f, thickness = .14f, foot = -.6f;
+        foreach (int side in Solids.Sides)
+            kit.Limb(new(-.98f, -.3f * side + crossMiddle, 0), new(-.38f, .3f * side + crossMiddle, 0), .13f, .13f, Palette.White);
+        // The digit is a curve and a straight line at its foot.
         kit.Tube([
             (new(-.06f, .36f, 0), thickness), (new(.1f, .68f, 0), thickness), (new(.48f, .76f, 0), thickness),
             (new(.74f, .46f, 0), thickness), (new(.56f, .06f, 0), thickness), (new(-.04f, -.58f, 0), thickness)
         ], (Paint)Palette.White, facets: 10);
-        kit.Limb(new(-.04f, -.6f, 0), new(.8f, -.6f, 0), thickness, thickness, Palette.White, 10);
+        kit.Limb(new(-.04f, foot, 0), new(.8f, foot, 0), thickness, thickness, Palette.White, 10);
     }
 }

@@ -7,10 +7,19 @@ static class RiverGates
     /// <summary>The radius of the arch, and the height at which it begins to curve.</summary>
     const float ArchRadius = 1.25f, ArchFoot = 1.5f;
 
+    /// <summary>The height of the former water, up to which the gate is green.</summary>
+    const float Waterline = 1.25f;
+
     const int LightStone = 0xE9DFCB;
 
     /// <summary>The angle of each half of the open gate, in degrees.</summary>
     const float LeafTurn = 68;
+
+    /// <summary>The z positions of the hinges of the closed and the open gate.</summary>
+    const float ClosedHinge = -.05f, OpenHinge = .1f;
+
+    /// <summary>The z positions of the light behind the gate: hidden inside the hill until the gate opens, and then visible in the archway.</summary>
+    const float HiddenLight = -1.6f, VisibleLight = -.4f;
 
     /// <summary>The movements of the closed gate: it stays closed, or opens.</summary>
     public static IReadOnlyList<Movement> Opening { get; } =
@@ -23,18 +32,17 @@ static class RiverGates
     public static void RiverGate(this Kit kit, bool isOpen)
     {
         Hill(kit);
-        var curve = ArchCurve();
-        Wall(kit, curve);
+        Wall(kit);
         ArchStones(kit);
         foreach (int side in Solids.Sides)
             using (kit.At(side * 2.1f, 0, 0)) Pillar(kit, isOpen);
         using (kit.At(0, 3.25f, 0)) kit.Box(3.6f, .3f, 1.2f, LightStone, .05f);
         Emblem(kit);
-        // The light behind the gate is hidden inside the hill until the gate opens.
-        using (isOpen ? kit.At(0, 0, -.4f) : kit.Part("light", 0, 0, -1.6f))
-            kit.Extrude([new(-ArchRadius, 0), new(ArchRadius, 0), .. Enumerable.Reverse(curve)], .06f, 0xFFE9A8);
+        // Only the closed gate has parts that can move.
+        using (isOpen ? kit.At(0, 0, VisibleLight) : kit.Part("light", 0, 0, HiddenLight))
+            kit.Extrude([new(-ArchRadius, 0), new(ArchRadius, 0), .. Enumerable.Reverse(ArchCurve())], .06f, 0xFFE9A8);
         foreach (int side in Solids.Sides)
-            using (isOpen ? kit.At(side * ArchRadius, 0, .1f, yaw: side * LeafTurn) : kit.Part($"leaf{side}", side * ArchRadius, 0, -.05f))
+            using (isOpen ? kit.At(side * ArchRadius, 0, OpenHinge, yaw: side * LeafTurn) : kit.Part($"leaf{side}", side * ArchRadius, 0, ClosedHinge))
                 Leaf(kit, side);
     }
 
@@ -42,9 +50,9 @@ static class RiverGates
     /// <param name="share">How far the gate is open, from 0 to 1.</param>
     static void Open(Pose pose, float share)
     {
-        pose.Set("light", forward: share > 0 ? 1.2f : 0);
+        pose.Set("light", forward: share > 0 ? VisibleLight - HiddenLight : 0);
         foreach (int side in Solids.Sides)
-            pose.Set($"leaf{side}", yaw: side * LeafTurn * share, forward: .15f * share);
+            pose.Set($"leaf{side}", yaw: side * LeafTurn * share, forward: (OpenHinge - ClosedHinge) * share);
     }
 
     /// <summary>Builds the hill behind the gate, with four bushes on it.</summary>
@@ -77,11 +85,11 @@ static class RiverGates
     }
 
     /// <summary>Builds the wall around the archway.</summary>
-    static void Wall(Kit kit, List<Vector2> curve)
+    static void Wall(Kit kit)
     {
         const float halfWidth = 2.3f, height = 3.3f;
         kit.Extrude([
-            new(-halfWidth, 0), new(-ArchRadius, 0), .. curve, new(ArchRadius, 0), new(halfWidth, 0),
+            new(-halfWidth, 0), new(-ArchRadius, 0), .. ArchCurve(), new(ArchRadius, 0), new(halfWidth, 0),
             new(halfWidth, height), new(-halfWidth, height)
         ], .9f, 0xC9BFAE, 0xA79C8C);
     }
@@ -104,12 +112,16 @@ static class RiverGates
     /// <summary>Builds a square pillar with a lantern on top.</summary>
     static void Pillar(Kit kit, bool isLit)
     {
-        const float waterline = 1.25f, height = 3.5f;
+        const float height = 3.5f, capHeight = .26f;
         kit.Box(1.2f, height, 1.3f, 0xD2C8B6, .06f);
-        kit.Box(1.28f, waterline, 1.38f, 0x6E8F62, .06f);
-        using (kit.At(0, waterline, 0)) kit.Box(1.24f, .12f, 1.34f, 0xA3B58A, .03f);
-        using (kit.At(0, height, 0)) kit.Box(1.45f, .26f, 1.55f, LightStone, .05f);
-        using (kit.At(0, 3.76f, 0, scale: .62f)) kit.KeeperLamp(isLit);
+        // The wet part and its lighter edge are a little wider than the pillar, and cover it.
+        kit.Box(1.28f, Waterline, 1.38f, 0x6E8F62, .06f);
+        using (kit.At(0, Waterline, 0))
+            kit.Box(1.24f, .12f, 1.34f, 0xA3B58A, .03f);
+        using (kit.At(0, height, 0))
+            kit.Box(1.45f, capHeight, 1.55f, LightStone, .05f);
+        using (kit.At(0, height + capHeight, 0, scale: .62f))
+            kit.KeeperLamp(isLit);
         Mussels(kit);
         Waterweed(kit);
     }
@@ -146,20 +158,28 @@ static class RiverGates
     static void Leaf(Kit kit, int side)
     {
         const int planks = 4;
-        const float width = ArchRadius / planks;
+        const float width = ArchRadius / planks, wetHeight = .95f;
         for (int i = 0; i < planks; i++)
         {
             // The planks at the middle of the gate are taller, because the arch is higher there.
-            float x = ArchRadius - (i + .5f) * width, height = ArchFoot + MathF.Sqrt(MathF.Max(0, ArchRadius * ArchRadius - x * x)) - .03f;
-            using (kit.At(-side * (i + .5f) * width, 0, 0))
+            float fromHinge = (i + .5f) * width, fromMiddle = ArchRadius - fromHinge;
+            float height = ArchFoot + MathF.Sqrt(MathF.Max(0, ArchRadius * ArchRadius - fromMiddle * fromMiddle)) - .03f;
+            using (kit.At(-side * fromHinge, 0, 0))
             {
                 kit.Box(width * .95f, height, .16f, ((Paint)0x9A6540) * kit.Random(.9f, 1.08f), .02f);
-                kit.Box(width * .96f, .95f, .18f, 0x5F7A4C, .02f);
+                kit.Box(width * .96f, wetHeight, .18f, 0x5F7A4C, .02f);
             }
         }
-        // These are two iron bands, and a ring to pull the gate open.
-        foreach (float y in (ReadOnlySpan<float>)[.45f, 1.35f])
-            using (kit.At(-side * ArchRadius / 2, y, .08f)) kit.Box(ArchRadius * .94f, .15f, .08f, Palette.Iron, .02f);
-        using (kit.At(-side * ArchRadius * .84f, 1.05f, .14f, pitch: 90)) kit.Lathe([(.12f, 0), (.12f, .05f), (.07f, .06f)], 10, Palette.Honey);
+        IronBand(.45f);
+        IronBand(1.35f);
+        // This is the ring with which the gate is pulled open.
+        using (kit.At(-side * ArchRadius * .84f, 1.05f, .14f, pitch: 90))
+            kit.Lathe([(.12f, 0), (.12f, .05f), (.07f, .06f)], 10, Palette.Honey);
+
+        void IronBand(float y)
+        {
+            using (kit.At(-side * ArchRadius / 2, y, .08f))
+                kit.Box(ArchRadius * .94f, .15f, .08f, Palette.Iron, .02f);
+        }
     }
 }
