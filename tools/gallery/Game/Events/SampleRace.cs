@@ -19,6 +19,7 @@ public sealed class SampleRaceData : TLEEventData
     });
 }
 
+/// <summary>The player's progress in the sample race. The player wins every round, so nothing happens where other events continue a lost one.</summary>
 public sealed class SampleRaceProgress : TLEEventPromoProgress
 {
     public override int GetAdsRedeemIndex() => 0;
@@ -38,6 +39,7 @@ public sealed class SampleRaceProgress : TLEEventPromoProgress
     }
 }
 
+/// <summary>The sample race on the client. Its screens are in <c>SampleRaceScreens.cs</c>.</summary>
 public sealed class SampleRaceBehaviour(SampleRaceData data) : TLEEventPromoBehaviour(data)
 {
     /// <summary>The score of the next rounds, without the bonus for winning several rounds in a row.</summary>
@@ -50,6 +52,7 @@ public sealed class SampleRaceBehaviour(SampleRaceData data) : TLEEventPromoBeha
 
     protected override Task StartIntroTutorial() => MiniGameTutorial.TryStartIntro<SampleRaceData, SampleRaceBehaviour>(Introduce, TutorialGroup.Plane);
 
+    /// <summary>Wins a round. Its score appears on a screen of its own, and then on the main screen, where it is added to the player's points.</summary>
     protected override async Task<bool> PlayLevel()
     {
         var game = await new Promotions.StartMinigame { data = Data };
@@ -71,6 +74,7 @@ public sealed class SampleRaceBehaviour(SampleRaceData data) : TLEEventPromoBeha
 
     public override AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) => AnalyticsEvent.OpenResourceBuy([Life.WithAmount(amount)]);
 
+    /// <summary>Makes the player click the button of the race.</summary>
     static async Task Introduce(SampleRaceData race) => await TutorialSteps.ForceClickUI(await MiniGameTutorial.GetEventButton(race));
 
     /// <summary>Adds other players to the leaderboard. The player must already be on it.</summary>
