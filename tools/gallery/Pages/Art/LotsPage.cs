@@ -61,17 +61,24 @@ public sealed class LotsPage : Component, IUpdate
     /// <summary>Shows the next look of every lot: empty, then all levels and skins. Lots with fewer looks keep their last one until all start again.</summary>
     void ShowNextLook()
     {
-        var slots = CityData.Instance.AllSlots.Select(slot => (Slot: slot, Looks: GetLooks(slot.SlotData!))).Where(entry => entry.Looks.Length > 0).ToArray();
-        _look = (_look + 1) % slots.Max(entry => entry.Looks.Length);
-        foreach (var (slot, looks) in slots)
-            slot.PreviewAsset = looks[Math.Min(_look, looks.Length - 1)];
+        ChooseNextLook();
         foreach (var lot in Lots)
         {
             lot.AreaStateIndex = GetLevel(lot.source);
             lot.UpdateArea(force: false);
         }
+        // The snow follows the edges of the paving, which differ between looks.
         if (_snow != null)
             LaySnow();
+    }
+
+    /// <summary>Stores the next look in the data of every lot, from which the views of the lots take it.</summary>
+    void ChooseNextLook()
+    {
+        var slots = CityData.Instance.AllSlots.Select(slot => (Slot: slot, Looks: GetLooks(slot.SlotData!))).Where(entry => entry.Looks.Length > 0).ToArray();
+        _look = (_look + 1) % slots.Max(entry => entry.Looks.Length);
+        foreach (var (slot, looks) in slots)
+            slot.PreviewAsset = looks[Math.Min(_look, looks.Length - 1)];
     }
 
     void SwitchSnow()
@@ -112,6 +119,7 @@ public sealed class LotsPage : Component, IUpdate
         return level < 0 ? building.levels.Length : level + 1;
     }
 
+    /// <summary>Returns the models of a lot, in the order in which the page shows them.</summary>
     static AssetReferenceGameObject[] GetLooks(CitySlotData slot)
     {
         var skins = slot.skinGroups.At(slot.OwnSkinGroup)?.skins ?? [];
@@ -124,13 +132,13 @@ public sealed class LotsPage : Component, IUpdate
         foreach (var entrance in lot.source.entrance.DefaultIfEmpty(CitySlotInstanceData.Entrance.Default).Where(entrance => entrance.Support(Mover)))
         {
             var door = lot.Object.WorldPosition + entrance.localPosition;
-            var stop = GetStop(lot, entrance, streets, door);
+            var stop = GetOrAddStop(lot, entrance, streets, door);
             App.Debug.Line(door, streets.GetPathPosition(Mover, stop), Color.Hex(0xD8344E));
         }
     }
 
     /// <summary>Returns the point of the street where vehicles for an entrance stop. If the lot doesn't know it yet, stores the nearest one there.</summary>
-    static CurvePoint GetStop(CitySlotPreview lot, CitySlotInstanceData.Entrance entrance, CityBuilder streets, Vector3 door)
+    static CurvePoint GetOrAddStop(CitySlotPreview lot, CitySlotInstanceData.Entrance entrance, CityBuilder streets, Vector3 door)
     {
         if (lot.GetCurvePoint(entrance, Mover) is { } known)
             return known;

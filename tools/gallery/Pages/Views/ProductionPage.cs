@@ -28,19 +28,19 @@ public sealed class ProductionPage : GamePage
     {
         var recipes = Bakery.elements.OrderBy(recipe => recipe.level).ToArray();
         var crops = GetBuilding("Field").recipes!.elements;
-        Add("Recipes: one is selected, others need a higher level", Line([.. recipes.Take(5).Select(Tool)]));
-        Add("The tooltip of a seed that the player drags", Line(Explained(crops[0]), Explained(crops[^1])));
+        Add("Recipes: one is selected, others need a higher level", Line([.. recipes.Take(5).Select(CreateRecipe)]));
+        Add("The tooltip of a seed that the player drags", Line(CreateTooltip(crops[0]), CreateTooltip(crops[^1])));
         Add("The remaining time, and a button that ends it for diamonds",
-            Over(250, new SpeedupBubble("bread", recipes[0].rewards[0].GetName(), () => (_ready, recipes[0].duration), new SampleSpeedup())));
+            PlaceAtBottom(250, new SpeedupBubble("bread", recipes[0].rewards[0].GetName(), () => (_ready, recipes[0].duration), new SampleSpeedup())));
         Add("Animals: hungry, eating and finished, and a slot for sale", Line(ForEachSlot(CreateAnimal)));
-        Add("The same animals in a row, and the price of another slot", Line([.. ForEachSlot(CreateSmallAnimal), BuySlot()]));
-        Add("A factory that works, and one that doesn't", Line(Machine(recipes[0]), Machine(null)));
+        Add("The same animals in a row, and the price of another slot", Line([.. ForEachSlot(CreateSmallAnimal), CreateBuyButton()]));
+        Add("A factory that works, and one that doesn't", Line(CreateMachine(recipes[0]), CreateMachine(null)));
         Add("The queue of a factory: a waiting product, a free slot, and a slot for sale", Line(
-            Queued(recipe: new(1, recipes[0])),
-            Queued(),
-            Queued(offer: new(Price: ItemStack.Cash(6), Buy: () => { }, IsFlat: false))));
-        Add("Finished products", Line([.. recipes.Take(3).Select(Ready)]));
-        Add("Upgrades: one is selected, one needs a higher level, one is complete", Line(Upgrades()));
+            CreateQueueSlot(recipe: new(1, recipes[0])),
+            CreateQueueSlot(),
+            CreateQueueSlot(offer: new(Price: ItemStack.Cash(6), Buy: () => { }, IsFlat: false))));
+        Add("Finished products", Line([.. recipes.Take(3).Select(CreateProduct)]));
+        Add("Upgrades: one is selected, one needs a higher level, one is complete", Line(CreateUpgrades()));
         Add("The number of loads that a click adds to the mill", new MultiplierSelector(1, 2, 3));
     }
 
@@ -52,7 +52,7 @@ public sealed class ProductionPage : GamePage
 
     static ProductionBuildingData GetBuilding(string name) => GameData.All<ProductionBuildingData>().First(building => building.name == name);
 
-    static UIComponent Tool(RecipeData recipe, int index)
+    static UIComponent CreateRecipe(RecipeData recipe, int index)
     {
         var view = new ProductionItemView();
         view.SetData(new PushItemProductionTool(recipe));
@@ -60,15 +60,15 @@ public sealed class ProductionPage : GamePage
         return view;
     }
 
-    static Panel Explained(RecipeData recipe)
+    static Panel CreateTooltip(RecipeData recipe)
     {
         var tooltip = new ProductionItemTooltip();
         tooltip.Show(new PushItemProductionTool(recipe));
-        return Over(150, tooltip);
+        return PlaceAtBottom(150, tooltip);
     }
 
     /// <summary>Creates a container of a fixed size, with a tooltip at its lower edge.</summary>
-    static Panel Over(float height, UIComponent tooltip)
+    static Panel PlaceAtBottom(float height, UIComponent tooltip)
     {
         tooltip.Rect.Anchor = Anchor.Bottom;
         return new() { Rect = { Size = new(640, height) }, Children = [tooltip] };
@@ -96,7 +96,7 @@ public sealed class ProductionPage : GamePage
     }
 
     /// <summary>Creates a button that opens the tooltip with the price of another slot.</summary>
-    UIComponent BuySlot()
+    UIComponent CreateBuyButton()
     {
         var host = CreateHost();
         var tooltip = new AnimalBuySlotTooltip(_pen) { useClamp = false };
@@ -119,7 +119,7 @@ public sealed class ProductionPage : GamePage
     }
 
     /// <summary>Creates a factory's machine. It stands still if the recipe is null.</summary>
-    static FactoryMachine Machine(RecipeData? recipe)
+    static FactoryMachine CreateMachine(RecipeData? recipe)
     {
         var machine = new FactoryMachine { Rect = { Size = new(330, 150) } };
         machine.SetData(recipe == null ? null : new(1, recipe), isFullStorage: false, skipAnimations: true);
@@ -127,7 +127,8 @@ public sealed class ProductionPage : GamePage
         return machine;
     }
 
-    static FactoryQueueItemView Queued(IdRecipeData? recipe = null, FactoryQueueItemView.Offer? offer = null)
+    /// <summary>Creates a slot of a factory's queue: with a product if there is a recipe, for sale if there is an offer, and free otherwise.</summary>
+    static FactoryQueueItemView CreateQueueSlot(IdRecipeData? recipe = null, FactoryQueueItemView.Offer? offer = null)
     {
         var view = new FactoryQueueItemView();
         view.SetData(new(recipe, MachineRecipe: null, SkipAnimations: true, offer));
@@ -135,26 +136,28 @@ public sealed class ProductionPage : GamePage
         return view;
     }
 
-    static UIComponent Ready(RecipeData recipe, int slot)
+    static UIComponent CreateProduct(RecipeData recipe, int slot)
     {
         var view = new FactoryReadyItemView { Rect = { Size = new(108) } };
         view.SetData(new(recipe, slot, IsHidden: false));
         return view;
     }
 
-    static UIComponent[] Upgrades()
+    static UIComponent[] CreateUpgrades()
     {
         var upgrades = ((FactoryRecipesData)Bakery).upgrades!.elements;
         return [.. upgrades.Select((upgrade, i) =>
         {
+            bool isSelected = i == 0, isLocked = i == 1, isComplete = i == 2;
+            int steps = isComplete ? upgrade.MaxSteps : i;
             var view = new UpgradeView();
-            int steps = i == 2 ? upgrade.MaxSteps : i;
-            view.SetData(new(upgrade, steps * upgrade.step, steps, NeedLevel: i == 1 ? 4 : -1));
-            view.SetSelected(i == 0);
+            view.SetData(new(upgrade, steps * upgrade.step, steps, NeedLevel: isLocked ? 4 : -1));
+            view.SetSelected(isSelected);
             return view;
         })];
     }
 
+    /// <summary>Something that one diamond speeds up. Clicks have no effect.</summary>
     sealed class SampleSpeedup : ISpeedable
     {
         public int GetSpeedupCost() => 1;
