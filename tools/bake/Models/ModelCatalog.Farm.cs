@@ -47,14 +47,14 @@ static partial class ModelCatalog
     /// <summary>The barn, the mills and the houses of the animals.</summary>
     static IEnumerable<ModelSource> FarmHouses =>
     [
-        new("farmBarn", kit => kit.Barn(Palette.BarnRed, Palette.Slate)) { Movements = [Mechanics.BarnDoors] },
-        new("cowshed", kit => kit.Pen(0xC9603E, Palette.Slate, Palette.Sand, corner => corner.HayBale(.95f))),
-        new("chickenCoop", kit => kit.Pen(0xD98A4A, Palette.Honey, 0xD2B277, corner => Feeding.Trough(corner, Palette.Wheat))),
-        new("pigFarm", kit => kit.Pen(0xB9604A, Palette.Rose, 0xB58A5C, Feeding.MudPool)),
-        new("lamaFarm", kit => kit.Pen(0x6FA8A0, 0x4FA58E, 0xA9C765, corner => corner.HayBale(.95f))),
+        new("farmBarn", kit => kit.Barn(walls: Palette.BarnRed, roof: Palette.Slate)) { Movements = [Mechanics.BarnDoors] },
+        new("cowshed", kit => kit.Pen(walls: 0xC9603E, roof: Palette.Slate, ground: Palette.Sand, corner => corner.HayBale(.95f))),
+        new("chickenCoop", kit => kit.Pen(walls: 0xD98A4A, roof: Palette.Honey, ground: 0xD2B277, corner => Feeding.Trough(corner, Palette.Wheat))),
+        new("pigFarm", kit => kit.Pen(walls: 0xB9604A, roof: Palette.Rose, ground: 0xB58A5C, Feeding.MudPool)),
+        new("lamaFarm", kit => kit.Pen(walls: 0x6FA8A0, roof: 0x4FA58E, ground: 0xA9C765, corner => corner.HayBale(.95f))),
         new("apiary", kit => kit.Apiary()),
-        new("feedMill", kit => kit.Mill(Palette.Rose, Palette.Teal)) { Movements = [Mechanics.Sails] },
-        new("bigFeedMill", kit => kit.Mill(Palette.Sky, Palette.Red, 4.3f)) { Movements = [Mechanics.Sails] },
+        new("feedMill", kit => kit.Mill(cap: Palette.Rose, door: Palette.Teal)) { Movements = [Mechanics.Sails] },
+        new("bigFeedMill", kit => kit.Mill(cap: Palette.Sky, door: Palette.Red, height: 4.3f)) { Movements = [Mechanics.Sails] },
         new("doghouse", kit => kit.Doghouse(0x4FA58E, Palette.Cream)),
     ];
 
