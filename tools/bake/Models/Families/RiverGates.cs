@@ -7,7 +7,7 @@ static class RiverGates
     /// <summary>The radius of the arch, and the height at which it begins to curve.</summary>
     const float ArchRadius = 1.25f, ArchFoot = 1.5f;
 
-    /// <summary>The height of the former water, up to which the gate is green.</summary>
+    /// <summary>The height of the former water, up to which the pillars are green.</summary>
     const float Waterline = 1.25f;
 
     const int LightStone = 0xE9DFCB;
