@@ -193,7 +193,7 @@ sealed class ExpeditionGround
     }
 
     /// <summary>Stores the distance to the shore in the water's texture coordinates, from which <see cref="Engine.Shader.Water"/> draws foam.</summary>
-    /// <remarks>The game draws expeditions with a shader of its own, which reads the distances from <c>Landscape.water</c> instead.</remarks>
+    /// <remarks>The game doesn't use them: it draws expeditions with a shader of its own, which reads the distances from <c>Landscape.water</c>.</remarks>
     MeshData AddDistances(MeshData water, Vector3 position) => water with
     {
         UV = [.. water.Positions.Select(at => at + position).Select(at => new Vector2(Math.Clamp(_map.Water[new(at.X, -at.Z)], 0, FoamReach), 0))]

@@ -3,7 +3,8 @@ using Corvane.Bake.Models;
 namespace Corvane.Bake.Land;
 
 /// <summary>Adds flat layers, such as grass, sand or water, to one block of an expedition's ground.</summary>
-/// <remarks>Points are positions on the map, in squares. The kit's current position must be the first corner of the block.</remarks>
+/// <remarks>Points are positions on the map, in squares.</remarks>
+/// <param name="kit">The kit, placed at the first corner of the block, with <see cref="ModelBaker.UnitsPerCell"/> as its scale.</param>
 /// <param name="block">The squares of the block.</param>
 sealed class GroundLayers(Kit kit, RectInt block)
 {
