@@ -6,6 +6,9 @@ namespace Corvane.Tests;
 [ModuleVersion(2)]
 sealed class Ledger : Module<Ledger>, IServerEventObserver<Ledger.Deposited>
 {
+    /// <summary>The number of <see cref="coins"/> in a new profile.</summary>
+    public const int StartingCoins = 10;
+
     public int coins { get; internal set; }
 
     /// <summary>The sum of all deposits, which the module calculates from its own events.</summary>
@@ -17,7 +20,7 @@ sealed class Ledger : Module<Ledger>, IServerEventObserver<Ledger.Deposited>
 
     public ItemData? favourite { get; internal set; }
 
-    public override void ServerCreate() => coins = 10;
+    public override void ServerCreate() => coins = StartingCoins;
 
     public override void Deserialize(SerializeMode mode) => notes ??= [];
 

@@ -1,38 +1,62 @@
+using Corvane.Modules;
+
 namespace Corvane.Tests;
 
-/// <summary>Follows a profile from its creation to its third login, on the server and on a predicting client.</summary>
+/// <summary>Checks that a profile stays equal on the server and on a predicting client while it is changed, converted and reloaded.</summary>
 public class ProfileJourneyTests
 {
     [Fact]
-    public async Task ClientAndServerStayEqualWhileAProfileIsChangedConvertedAndReloaded()
+    public async Task RequestsChangeClientAndServerInTheSameWay()
     {
-        var first = await ProfilePair.Start();
-        first.AssertSame();
+        const int coins = Ledger.StartingCoins;
+        var pair = await ProfilePair.Start();
+        pair.AssertSame();
 
-        await first.Play(new Ledger.Deposit { amount = 5, note = "found" });
+        await pair.Play(new Ledger.Deposit { amount = 5, note = "found" });
         var withdraw = new Ledger.Withdraw { amount = 3 };
-        await first.Play(withdraw);
-        Assert.Equal(12, withdraw.GetResult().coins);
-        await first.RunOnServer(new Ledger.SlowDeposit { amount = 100, loginToken = "t" });
-        Assert.Equal(112, first.Ledger.coins);
-        await first.Play(new Modules.Status.UpdateSoundSettings { musicOff = true });
-        first.AssertSame();
+        await pair.Play(withdraw);
+        Assert.Equal(coins + 5 - 3, withdraw.GetResult().coins);
 
-        // An older build stored this module. Its conversion must not change the rest of the profile.
-        var second = await ProfilePair.Start(StoredProfile.Edit(first.Stored, ledger =>
+        // This request isn't predicted, so the client gets its result from the server.
+        await pair.RunOnServer(new Ledger.SlowDeposit { amount = 100, loginToken = "t" });
+        Assert.Equal(coins + 5 - 3 + 100, pair.Ledger.coins);
+        await pair.Play(new Status.UpdateSoundSettings { musicOff = true });
+        pair.AssertSame();
+    }
+
+    [Fact]
+    public async Task ConversionOfAModuleDoesNotChangeTheRestOfTheProfile()
+    {
+        var converted = await StartWithOldLedger(tens: 11);
+        Assert.Equal(110, converted.Ledger.coins);
+        Assert.Equal(["found"], converted.Ledger.notes);
+        Assert.True(Status.From(converted.Client).musicOff);
+    }
+
+    [Fact]
+    public async Task ConvertedProfileCanBeChangedAndReloaded()
+    {
+        var converted = await StartWithOldLedger(tens: 11);
+        await converted.Play(new Ledger.Deposit { amount = 1 });
+        converted.AssertSame();
+
+        var reloaded = await ProfilePair.Start(converted.Stored);
+        reloaded.AssertSame();
+        Assert.Equal(110 + 1, reloaded.Ledger.coins);
+        Assert.Equal(5 + 1, reloaded.Ledger.deposited);
+    }
+
+    /// <summary>Starts with a profile from an older build, in which the player has deposited 5 coins and switched off the music.</summary>
+    /// <param name="tens">The stored number of coins. Version 1 of the module counted them in tens.</param>
+    static async Task<ProfilePair> StartWithOldLedger(int tens)
+    {
+        var pair = await ProfilePair.Start();
+        await pair.Play(new Ledger.Deposit { amount = 5, note = "found" });
+        await pair.Play(new Status.UpdateSoundSettings { musicOff = true });
+        return await ProfilePair.Start(StoredProfile.Edit(pair.Stored, ledger =>
         {
             ledger["v"] = 1;
-            ledger["coins"] = 11;
-        }, "Ledger"));
-        Assert.Equal(110, second.Ledger.coins);
-        Assert.Equal(["found"], second.Ledger.notes);
-        Assert.True(Modules.Status.From(second.Client).musicOff);
-        await second.Play(new Ledger.Deposit { amount = 1 });
-        second.AssertSame();
-
-        var third = await ProfilePair.Start(second.Stored);
-        third.AssertSame();
-        Assert.Equal(111, third.Ledger.coins);
-        Assert.Equal(6, third.Ledger.deposited);
+            ledger["coins"] = tens;
+        }, nameof(Ledger)));
     }
 }

@@ -1,22 +1,31 @@
 namespace Corvane.Tests;
 
+/// <summary>
+/// Checks <see cref="ProfileScope"/>, which makes a profile the current one while the server runs a request. A thread can serve several players, so it
+/// must never continue with the wrong profile.
+/// </summary>
 public class ProfileScopeTests
 {
+    /// <summary>The request reads the balance of a richer player, and raises the player's own balance to it.</summary>
     [Fact]
     public async Task RequestThatReadsAnotherProfileContinuesWithItsOwn()
     {
         var (rich, poor) = (await ProfilePair.Start(), await ProfilePair.Start());
         await rich.RunOnServer(new Ledger.SlowDeposit { amount = 1000 });
-        byte[] before = rich.Stored;
+        byte[] richBefore = rich.Stored;
         Ledger.Compare.Other.Value = rich.Server;
 
         await poor.RunOnServer(new Ledger.Compare());
 
-        Assert.Equal(1010, poor.Ledger.coins);
-        Assert.Equal(before, rich.Stored);
-        Assert.Equal(1010, Ledger.From(rich.Server).coins);
+        Assert.Equal(Ledger.StartingCoins + 1000, poor.Ledger.coins);
+        Assert.Equal(richBefore, rich.Stored);
+        Assert.Equal(Ledger.StartingCoins + 1000, Ledger.From(rich.Server).coins);
     }
 
+    /// <summary>
+    /// The client and the server of a game without a backend share a thread. The server's request begins on it, then waits, and ends on another
+    /// thread. Meanwhile, the client must find its own profile again.
+    /// </summary>
     [Fact]
     public async Task ThreadGetsItsProfileBackAsSoonAsARequestWaits()
     {
@@ -30,7 +39,7 @@ public class ProfileScopeTests
             Assert.Same(context, SynchronizationContext.Current);
         });
         await reply!;
-        Assert.Equal(11, Ledger.From(pair.Server).coins);
+        Assert.Equal(Ledger.StartingCoins + 1, Ledger.From(pair.Server).coins);
     }
 
     [Fact]
