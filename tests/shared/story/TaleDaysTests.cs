@@ -42,14 +42,16 @@ public sealed class TaleDaysTests
     }
 
     /// <summary>Plays until the player has completed another tale.</summary>
-    /// <returns>The number of days from the start of the tale to its end.</returns>
+    /// <returns>The number of days from the end of the visit in which the tale began to its own end.</returns>
     static async Task<float> PlayNextTale(SimulatedPlayer simulatedPlayer, int visitsPerDay, Duration length)
     {
         var game = simulatedPlayer.Game;
         int completedBefore = game.Server<Tales>().completed.Count;
         var start = Timestamp.Null;
-        for (int visit = 1; game.Server<Tales>().completed.Count == completedBefore; visit++)
+        int visit = 0;
+        while (game.Server<Tales>().completed.Count == completedBefore)
         {
+            visit++;
             Assert.True(visit < MostDays * visitsPerDay, simulatedPlayer.Describe());
             await simulatedPlayer.Visit(length);
             if (start.IsNull && game.Server<Tales>().progress != null)

@@ -9,10 +9,10 @@ public class PacingTests
     [InlineData("casual", 5, 10, 14, 4, 9)]
     [InlineData("eager", 9, 15, 10, 0.4, 1.5)]
     [InlineData("eager", 9, 15, 16, 3, 8)]
-    public async Task PlayersReachLevelsInTheExpectedTime(string player, int sessions, int minutes, int level, double earliest, double latest)
+    public async Task PlayersReachLevelsInTheExpectedTime(string player, int visitsPerDay, int minutes, int level, double earliest, double latest)
     {
         var simulatedPlayer = await SimulatedPlayer.Start();
-        double days = await simulatedPlayer.PlaySessionsToLevel(level, sessions, Duration.Minutes(minutes), mostDays: latest + 1);
+        double days = await simulatedPlayer.VisitUntilLevel(level, visitsPerDay, Duration.Minutes(minutes), mostDays: latest + 1);
         Assert.True(days > earliest && days < latest, $"A {player} player is level {level} on day {days:0.0}: {simulatedPlayer.Describe()}");
     }
 }

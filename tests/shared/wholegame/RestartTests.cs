@@ -2,6 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
+/// <summary>Checks that a restart of the game doesn't change the player's profile.</summary>
 public class RestartTests
 {
     /// <summary>An event that takes place on an island.</summary>
@@ -11,23 +12,42 @@ public class RestartTests
     [Fact]
     public async Task StartingTheGameAgainChangesNothing()
     {
+        var player = await CreateBusyPlayer();
+        string[] modules = [.. Module.allModules.Where(module => module.type.IsAssignableTo(typeof(IModuleValidate))).Select(module => module.name)];
+
+        var before = StoredProfile.Read(player.Stored);
+        await player.RunOnServer(new Status.ValidateModules { validateList = [.. modules] });
+        var after = StoredProfile.Read(player.Stored);
+
+        var changed = modules.Where(module => !before[module].AsSpan().SequenceEqual(after[module]));
+        Assert.Equal([], changed);
+    }
+
+    /// <summary>Creates a player for whom something is in progress in each part of the game.</summary>
+    static async Task<GamePlayer> CreateBusyPlayer()
+    {
         var player = await GrownPlayer.Create();
         player.MoveTo(player.Ask(() => Journey.NearestSchedule.startTime));
         await player.StartPromotion(Journey);
-        await player.RunOnServer(new Status.ValidateModules { validateList = [nameof(Modules.Tutorial), nameof(Blast), nameof(ArchitectureBureau)] });
-        player.Reload();
+        await RepairShortcuts(player);
+
         await ClearLand(player);
         await Trade(player);
         await StartMill(player);
         await player.Play(new Quests.StartQuest { quest = ContentFiles.Get<StoryQuestData>("firstLoaves") });
         await player.Play(new Blast.Start());
         await VisitIsland(player);
+        return player;
+    }
 
-        var before = StoredProfile.Read(player.Stored);
-        string[] modules = [.. Module.allModules.Where(module => module.type.IsAssignableTo(typeof(IModuleValidate))).Select(module => module.name)];
-        await player.RunOnServer(new Status.ValidateModules { validateList = [.. modules] });
-        var after = StoredProfile.Read(player.Stored);
-        Assert.Equal([], modules.Where(module => !before[module].AsSpan().SequenceEqual(after[module])));
+    /// <summary>
+    /// Repairs what the player lacks because of the jump to a high level and to the time of the event: finished tutorials, a level of the
+    /// puzzle and new orders of the bureau.
+    /// </summary>
+    static async Task RepairShortcuts(GamePlayer player)
+    {
+        await player.RunOnServer(new Status.ValidateModules { validateList = [nameof(Modules.Tutorial), nameof(Blast), nameof(ArchitectureBureau)] });
+        player.Reload();
     }
 
     /// <summary>Clears land. The player hasn't opened it yet.</summary>
@@ -35,7 +55,7 @@ public class RestartTests
     {
         var land = ExpansionsConfig.Instance.farm[0];
         await player.Give(land.cost);
-        await player.Play(new Expansions.BeginUnlockExpansion { id = (ExpansionId)2 });
+        await player.Play(player.Ask(new SimulatedPlayerTown().OpenLand)!);
         player.Wait(land.time);
     }
 

@@ -9,11 +9,18 @@ sealed class SimulatedPlayer
     /// <summary>The maximum number of requests that the player sends without waiting in between. About 50 are normal.</summary>
     const int MostActions = 1000;
 
+    /// <summary>How long the player waits before looking again whether something is possible.</summary>
     static readonly Duration Patience = Duration.Minutes(3);
+
+    /// <summary>The duration of an action during a visit, and of a look around if none is possible.</summary>
     static readonly Duration Touch = Duration.Seconds(9);
+
+    /// <summary>The duration of a step of production during a visit. Players sow and harvest several fields with one movement.</summary>
     static readonly Duration Sweep = Duration.Seconds(1);
 
     readonly GamePlayer _game;
+
+    /// <summary>Everything that the player can do, with the most important first. Each returns a request, or null if it isn't possible or useful now.</summary>
     readonly Func<RequestBase?>[] _actions;
 
     SimulatedPlayer(GamePlayer game, bool grows)
@@ -24,11 +31,16 @@ sealed class SimulatedPlayer
         var trade = new SimulatedPlayerTrade(farm.Wants);
         _actions =
         [
+            // Levels, chests, events and tales bring rewards.
             grows ? town.TakeLevel : () => null, town.OpenChest, new SimulatedPlayerEvents().PlayTownWeek, new SimulatedPlayerTales().PlayTale,
+            // Deliveries bring coins and make room in the barn for the next harvest.
             trade.HandInOrder, trade.ServePort, trade.ServePier, trade.ServeBureau,
-            farm.Collect, farm.ChopTree, town.FinishBuilding, town.BuildCity, town.OpenDistrict, town.BuyBuilding, town.OpenLand,
-            town.Improve,
-            trade.Buy, farm.Produce, trade.MakeRoom, trade.ThrowAwayOrder,
+            farm.Collect, farm.ChopTree,
+            // Coins are spent on growth first, and what is left on goods and production.
+            town.FinishBuilding, town.BuildCity, town.OpenDistrict, town.BuyBuilding, town.OpenLand, town.Improve,
+            trade.Buy, farm.Produce,
+            // These help if nothing else is possible.
+            trade.MakeRoom, trade.ThrowAwayOrder,
         ];
     }
 
@@ -74,25 +86,27 @@ sealed class SimulatedPlayer
         }
     }
 
-    /// <summary>Plays a few sessions a day, like a real player, until a level is reached. Fails if that takes more than <paramref name="mostDays"/>.</summary>
+    /// <summary>Visits the game a few times a day, like a real player, until a level is reached. Fails if that takes too long.</summary>
+    /// <param name="length">The duration of each visit.</param>
+    /// <param name="mostDays">The number of days after which the player must have reached the level.</param>
     /// <returns>How many days that took, including fractions of a day.</returns>
-    public async Task<double> PlaySessionsToLevel(int level, int sessionsPerDay, Duration length, double mostDays)
+    public async Task<double> VisitUntilLevel(int level, int visitsPerDay, Duration length, double mostDays)
     {
         var start = _game.Ask(() => Timestamp.Now);
-        for (int session = 1; ; session++)
+        for (int visit = 1; ; visit++)
         {
             await Visit(length, until: () => Inventory.level >= level);
             double day = _game.Ask(() => Timestamp.Now - start) / Duration.Days(1);
             if (Inventory.level >= level)
                 return day;
             Assert.True(day < mostDays, $"The player is still at level {Inventory.level} after {day:0.0} days: {Describe()}");
-            Rest(session, sessionsPerDay, length);
+            Rest(visit, visitsPerDay, length);
         }
     }
 
-    /// <summary>Plays one session at the speed of a real player: one second for each step of production, several for everything else.</summary>
-    /// <param name="length">The duration of the session.</param>
-    /// <param name="until">If not null, the session ends as soon as this returns true.</param>
+    /// <summary>Plays for a while at the speed of a real player.</summary>
+    /// <param name="length">The duration of the visit.</param>
+    /// <param name="until">If not null, the visit ends as soon as this returns true.</param>
     public async Task Visit(Duration length, Func<bool>? until = null)
     {
         var end = _game.Ask(() => Timestamp.Now) + length;
@@ -105,16 +119,27 @@ sealed class SimulatedPlayer
         }
     }
 
-    /// <summary>Waits until the next session. The sessions of a day are spread over sixteen hours.</summary>
-    public void Rest(int visit, int visitsPerDay, Duration length) =>
-        _game.Wait(Duration.Hours(16) * (1f / visitsPerDay) - length + (visit % visitsPerDay == 0 ? Duration.Hours(8) : Duration.Zero));
+    /// <summary>Waits until the next visit. The visits of a day are spread over sixteen hours, and the night lasts eight.</summary>
+    /// <param name="visit">The number of the last visit, counted from 1.</param>
+    /// <param name="length">The duration of the last visit.</param>
+    public void Rest(int visit, int visitsPerDay, Duration length)
+    {
+        var interval = Duration.Hours(16) * (1f / visitsPerDay);
+        bool wasLastOfDay = visit % visitsPerDay == 0;
+        var night = wasLastOfDay ? Duration.Hours(8) : Duration.Zero;
+        _game.Wait(interval - length + night);
+    }
 
+    /// <summary>Describes what the player has and has done so far, for the messages of failed tests.</summary>
     public string Describe() => _game.Ask(() =>
-        $"experience {Inventory.experience}/{Inventory.MaxExperienceAtCurrentLevel}, money {Inventory.money}, cash {Inventory.cash}, "
-        + $"barn {Inventory.storage}/{Inventory.storageLimit}, people {PlayerCity.InstanceReadonly.population}, "
-        + $"orders [{string.Join("; ", Orderboard.InstanceReadonly.orders.Select(order =>
-            string.Join(" ", (order?.required ?? []).Select(stack => $"{stack.item?.name}:{stack.amount}"))))}], "
-        + $"did {string.Join(", ", RequestCounts.Select(entry => $"{entry.Key} {entry.Value}"))}");
+    {
+        var orders = Orderboard.InstanceReadonly.orders.Select(order =>
+            string.Join(" ", (order?.required ?? []).Select(stack => $"{stack.item?.name}:{stack.amount}")));
+        var requests = RequestCounts.Select(entry => $"{entry.Key} {entry.Value}");
+        return $"experience {Inventory.experience}/{Inventory.MaxExperienceAtCurrentLevel}, money {Inventory.money}, cash {Inventory.cash}, "
+            + $"barn {Inventory.storage}/{Inventory.storageLimit}, people {PlayerCity.InstanceReadonly.population}, "
+            + $"orders [{string.Join("; ", orders)}], did {string.Join(", ", requests)}";
+    });
 
     RequestBase? NextAction()
     {
