@@ -73,10 +73,13 @@ public sealed class PlayedWindow : IDisposable
     // Functions inside the program. They run between two frames, and can't use any variables of the test.
 
     /// <summary>Runs a function inside the program and returns the result as text.</summary>
-    public string Ask<T>(Func<T> question) => RunInProgram(question.Method);
+    public string Ask<T>(Func<T> question) => RunInProgram(question);
+
+    /// <summary>Runs a function inside the program and returns the resulting number.</summary>
+    public int AskNumber(Func<int> question) => int.Parse(Ask(question), CultureInfo.InvariantCulture);
 
     /// <summary>Runs a function inside the program.</summary>
-    public void Run(Action action) => RunInProgram(action.Method);
+    public void Run(Action action) => RunInProgram(action);
 
     /// <summary>Returns whether a condition is true inside the program.</summary>
     public bool Is(Func<bool> condition) => Ask(condition) == bool.TrueString;
@@ -134,6 +137,10 @@ public sealed class PlayedWindow : IDisposable
         Control([.. words, "mouseup", "1"]);
     }
 
+    /// <summary>Presses and releases a key.</summary>
+    /// <param name="key">The name that the X Window System gives to the key, such as <c>Escape</c>.</param>
+    public void PressKey(string key) => Control("key", key);
+
     /// <inheritdoc cref="VirtualDisplay.UseKeyboard"/>
     public void UseKeyboard(string layouts) => _display.UseKeyboard(layouts);
 
@@ -162,9 +169,13 @@ public sealed class PlayedWindow : IDisposable
 
     static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 
-    string RunInProgram(MethodInfo function)
+    string RunInProgram(Delegate function)
     {
-        _program.StandardInput.WriteLine(function.MetadataToken);
+        // The compiler stores the variables that a function uses in fields of its target. Members of the test itself are such variables, too.
+        bool usesVariables = function.Target?.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Length > 0;
+        if (usesVariables)
+            throw new ArgumentException("The function uses variables of the test, which don't exist inside the program.", nameof(function));
+        _program.StandardInput.WriteLine(function.Method.MetadataToken);
         string? answer = _output.TakeAnswer(Patience);
         if (answer == null || answer.StartsWith(StartupHook.Failure, StringComparison.Ordinal))
             throw new InvalidOperationException($"{answer ?? "The program hasn't responded."} Its output:\n{_output.Log}");
