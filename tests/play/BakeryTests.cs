@@ -3,40 +3,57 @@ using Corvane.Modules;
 namespace Corvane.Play;
 
 /// <summary>Plays in a real window: bakes bread and delivers orders until the next level is reached.</summary>
-public sealed class BakeryTests
+public sealed class BakeryTests : IDisposable
 {
+    readonly PlayedFarm _farm = new("bakery");
+
+    PlayedWindow Game => _farm.Window;
+
     [Fact]
     public void PlayerReachesLevelFourByBakingBread()
     {
-        using var farm = new PlayedFarm("bakery");
-        var game = farm.Window;
-        farm.RestartLater(0, "bakery.json");
-        farm.TakePicture("farm");
+        // The player is at level 3, has a bakery, and needs little experience for level 4.
+        _farm.RestartLater(minutes: 0, "bakery.json");
+        _farm.TakePicture("farm");
+        BakeTwoBreads();
 
-        game.Click(() => Farm.Bakery);
-        var (bread, oven) = (game.Find(() => Screens.Part<ProductionItemView>()), game.Find(() => Screens.Part<FactoryMachine>()));
-        farm.TakePicture("bakery");
-        // One bread is dragged into the oven, and a second one waits in the queue. There is no slot for a third.
-        game.Drag(bread, oven);
-        game.WaitUntil(() => Farm.BreadInOven == 1);
-        farm.TakePicture("bakes");
-        for (int i = 0; i < 2; i++)
-            game.Click(() => Screens.MainButton);
-        farm.TakePicture("no-place");
-        Assert.Equal("2", game.Ask(() => Farm.BreadInOven));
+        _farm.RestartLater(minutes: 10);
+        _farm.TakePicture("bread-waits");
+        CollectTwoBreads();
 
-        farm.RestartLater(10);
-        farm.TakePicture("bread-waits");
-        game.Click(() => Farm.Bakery);
-        var shelf = game.Find(() => Screens.Parts<FactoryReadyItemView>().Take(2));
-        farm.TakePicture("shelf");
-        game.Drag(shelf);
-        farm.TakePicture("bread-flies");
-        game.WaitUntil(() => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.bread) == 2);
-        farm.ClosePanel();
+        _farm.Deliver();
+        _farm.CollectLevelReward();
+        Assert.Equal(4, Game.AskNumber(() => Inventory.InstanceReadonly.level));
+    }
 
-        farm.Deliver();
-        farm.CollectLevelReward();
-        Assert.Equal("4", game.Ask(() => Inventory.InstanceReadonly.level));
+    public void Dispose() => _farm.Dispose();
+
+    /// <summary>Puts one bread into the oven and a second one into the queue. Checks that there is no slot for a third.</summary>
+    void BakeTwoBreads()
+    {
+        Game.Click(() => Farm.Bakery);
+        var bread = Game.Find(() => Screens.Part<ProductionItemView>());
+        var oven = Game.Find(() => Screens.Part<FactoryMachine>());
+        _farm.TakePicture("bakery");
+        Game.Drag(bread, oven);
+        Game.WaitUntil(() => Farm.BreadInOven == 1);
+        _farm.TakePicture("bakes");
+
+        // The first click bakes the second bread. The second click has no effect.
+        Game.Click(() => Screens.MainButton);
+        Game.Click(() => Screens.MainButton);
+        _farm.TakePicture("no-place");
+        Assert.Equal(2, Game.AskNumber(() => Farm.BreadInOven));
+    }
+
+    void CollectTwoBreads()
+    {
+        Game.Click(() => Farm.Bakery);
+        var shelf = Game.Find(() => Screens.Parts<FactoryReadyItemView>().Take(2));
+        _farm.TakePicture("shelf");
+        Game.Drag(shelf);
+        _farm.TakePicture("bread-flies");
+        Game.WaitUntil(() => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.bread) == 2);
+        _farm.ClosePanel();
     }
 }

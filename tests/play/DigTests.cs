@@ -1,4 +1,3 @@
-using System.Globalization;
 using Corvane.Gui.Games;
 using Corvane.Modules;
 using Engine;
@@ -6,68 +5,94 @@ using Engine;
 namespace Corvane.Play;
 
 /// <summary>Plays in a real window: digs until the main reward is found, and goes on until the event ends.</summary>
-public sealed class DigTests
+public sealed class DigTests : IDisposable
 {
+    readonly PlayedFarm _farm = new("dig");
+
+    PlayedWindow Game => _farm.Window;
+
     [Fact]
     public void PlayerDigsOutTheMainRewardUntilTheEventEnds()
     {
-        using var farm = new PlayedFarm("dig");
-        var game = farm.Window;
-        farm.RestartLater(int.Parse(game.Ask(() => Meadow.MinutesToDig), CultureInfo.InvariantCulture), "dig.json");
-        farm.TakePicture("begun");
-        // A tutorial leads the player to the dig.
-        while (!game.Is(() => Screens.Top is GoldDiggerMainScreen && !TutorialSystem.active))
-            farm.FollowTutorial();
-        farm.TakePicture("meadow");
-        while (!game.Is(() => Meadow.Progress.finishedField))
+        // The player is at level 10, from which digs are open, and can pay for shovels.
+        _farm.RestartLater(Game.AskNumber(() => Meadow.MinutesToDig), "dig.json");
+        _farm.TakePicture("begun");
+        FollowTutorialsToMeadow();
+        _farm.TakePicture("meadow");
+        DigOutMainReward();
+        StartNextMeadow();
+
+        _farm.RestartLater(Game.AskNumber(() => Meadow.MinutesToEnd));
+        DigInLastSeconds();
+        CloseEndScreen();
+    }
+
+    public void Dispose() => _farm.Dispose();
+
+    void FollowTutorialsToMeadow() => _farm.FollowTutorialsUntil(() => Screens.Top is GoldDiggerMainScreen && !TutorialSystem.active);
+
+    void DigOutMainReward()
+    {
+        while (!Game.Is(() => Meadow.Progress.finishedField))
         {
-            if (game.Ask(() => Meadow.Event.Life.amount) == "0")
+            if (Game.Is(() => Meadow.Event.Life.amount == 0))
                 BuyShovels();
             Dig();
         }
-        game.WaitUntil(() => Screens.Top is AwardsScreen);
-        farm.TakePicture("find");
-        game.Click(() => Screens.MainButton);
-        while (!game.Is(() => Screens.Top is GoldDiggerMainScreen && !TutorialSystem.active))
-            farm.FollowTutorial();
-        farm.TakePicture("lifted-out");
-        game.Click(() => Screens.Top is GoldDiggerMainScreen meadow ? meadow.NextFieldButton : null);
-        game.WaitUntil(() => !Meadow.Progress.finishedField);
+        Game.WaitUntil(() => Screens.Top is AwardsScreen);
+        _farm.TakePicture("find");
+        Game.Click(() => Screens.MainButton);
+        // Another tutorial explains that there is a next meadow.
+        FollowTutorialsToMeadow();
+        _farm.TakePicture("lifted-out");
+    }
+
+    void StartNextMeadow()
+    {
+        Game.Click(() => Screens.Top is GoldDiggerMainScreen meadow ? meadow.NextFieldButton : null);
+        Game.WaitUntil(() => !Meadow.Progress.finishedField);
         BuyShovels();
-        farm.TakePicture("next-meadow");
+        _farm.TakePicture("next-meadow");
+    }
 
-        farm.RestartLater(int.Parse(game.Ask(() => Meadow.MinutesToEnd), CultureInfo.InvariantCulture));
-        game.Ask(() => Meadow.Event.ShowScreen());
-        game.WaitUntil(() => Screens.Top is GoldDiggerMainScreen);
-        game.Ask(() => Meadow.LeaveSeconds());
-        farm.TakePicture("last-seconds");
-        while (game.Is(() => Meadow.Event.IsOpen && Meadow.Event.Life.amount > 3))
+    /// <summary>Digs until the event ends, but keeps some shovels, which are converted at the end.</summary>
+    void DigInLastSeconds()
+    {
+        Game.Run(() => Meadow.Event.ShowScreen());
+        Game.WaitUntil(() => Screens.Top is GoldDiggerMainScreen);
+        Game.Run(() => Meadow.LeaveSeconds());
+        _farm.TakePicture("last-seconds");
+        while (Game.Is(() => Meadow.Event.IsOpen && Meadow.Event.Life.amount > 3))
             Dig();
-        game.WaitUntil(() => Screens.Top is GoldDiggerEndScreen);
-        farm.TakePicture("end");
-        game.Click(() => Screens.MainButton);
-        game.WaitUntil(() => Screens.IsIdle);
-        farm.TakePicture("farm");
+    }
 
-        void Dig()
-        {
-            // The event may end at any moment. Then there is no tile left to click.
-            game.ClickUnless(
-                () => !Meadow.Event.IsOpen,
-                () => Screens.Top is GoldDiggerMainScreen { Field: { Locked: false } field } ? field.FindClosedTile() : null);
-            game.WaitForFrame();
-        }
+    void CloseEndScreen()
+    {
+        Game.WaitUntil(() => Screens.Top is GoldDiggerEndScreen);
+        _farm.TakePicture("end");
+        Game.Click(() => Screens.MainButton);
+        Game.WaitUntil(() => Screens.IsIdle);
+        _farm.TakePicture("farm");
+    }
 
-        void BuyShovels()
-        {
-            game.Click(() => Screens.Top is GoldDiggerMainScreen meadow ? meadow.ShopButton : null);
-            game.Click(() => Meadow.Shovels);
-            farm.TakePicture("stall");
-            game.Click(() => Screens.Top is AwardsScreen ? Screens.MainButton : null);
-            game.WaitUntil(() => Screens.Top is GoldDiggerShopScreen && !DropSystem.Active);
-            game.Click(() => Screens.CloseButton);
-            game.WaitUntil(() => Screens.Top is GoldDiggerMainScreen);
-        }
+    void Dig()
+    {
+        // The event may end at any moment. Then there is no tile left to click.
+        Game.ClickUnless(
+            () => !Meadow.Event.IsOpen,
+            () => Screens.Top is GoldDiggerMainScreen { Field: { Locked: false } field } ? field.FindClosedTile() : null);
+        Game.WaitForFrame();
+    }
+
+    void BuyShovels()
+    {
+        Game.Click(() => Screens.Top is GoldDiggerMainScreen meadow ? meadow.ShopButton : null);
+        Game.Click(() => Meadow.BuyShovelsButton);
+        _farm.TakePicture("stall");
+        Game.Click(() => Screens.Top is AwardsScreen ? Screens.MainButton : null);
+        Game.WaitUntil(() => Screens.Top is GoldDiggerShopScreen && !DropSystem.Active);
+        Game.Click(() => Screens.CloseButton);
+        Game.WaitUntil(() => Screens.Top is GoldDiggerMainScreen);
     }
 
     /// <summary>Finds objects of the dig in the game. This code runs in the game's process, not in the test's.</summary>
@@ -77,11 +102,15 @@ public sealed class DigTests
 
         public static GoldDiggerEventProgress Progress => Event.Progress!;
 
-        public static int MinutesToDig =>
-            (int)(GameData.All<GoldDiggerEventData>().Min(dig => dig.NearestSchedule.startTime) - GameTime.time).value / GameTime.MINUTE + 60;
+        /// <summary>The time until the next dig has been running for one hour, in minutes.</summary>
+        public static int MinutesToDig => GetMinutesTo(GameData.All<GoldDiggerEventData>().Min(dig => dig.NearestSchedule.startTime)) + 60;
 
         /// <summary>The time until one hour before the event's end, in minutes. One hour is enough to restart the game, even on the slowest computer.</summary>
-        public static int MinutesToEnd => (int)(Progress.EndTime - GameTime.time).value / GameTime.MINUTE - 60;
+        public static int MinutesToEnd => GetMinutesTo(Progress.EndTime) - 60;
+
+        /// <summary>The button that sells shovels for coins, or null if the shop isn't open.</summary>
+        public static Component? BuyShovelsButton =>
+            Screens.Top is GoldDiggerShopScreen stall ? stall.Shop.Items.FirstOrDefault(item => IsShovelsForCoins(item.ItemIndex))?.BuyButton : null;
 
         /// <summary>Moves the game's clock to ten seconds before the event's end.</summary>
         public static Task LeaveSeconds()
@@ -91,9 +120,13 @@ public sealed class DigTests
                 .WaitForServerApprove();
         }
 
-        /// <summary>The buy button of the shovels that cost coins, or null if the shop isn't open.</summary>
-        public static Component? Shovels => Screens.Top is GoldDiggerShopScreen stall
-            ? stall.Shop.Items.FirstOrDefault(item => Event.ShopProgress!.EventShop.GetShopItem(item.ItemIndex).cost.Contains(ItemStack.Money(1500)))?.BuyButton
-            : null;
+        static int GetMinutesTo(Timestamp time) => (int)(time - GameTime.time).value / GameTime.MINUTE;
+
+        static bool IsShovelsForCoins(int index)
+        {
+            var offer = Event.ShopProgress!.EventShop.GetShopItem(index);
+            bool isShovels = offer.item.item.itemId == Event.Life.itemId;
+            return isShovels && offer.cost.Any(price => price.IsCurrency(CurrencyType.Money));
+        }
     }
 }

@@ -28,6 +28,11 @@ static class Farm
 
     public static ExpansionBehaviour NewLand => Map.GetExpansion(FirstLand)!;
 
+    public static bool HasFieldOnNewLand => Fields.Any(soil => NewLand.Contains(soil.position));
+
+    /// <summary>The second tile in the tray of the road editor. It chooses brick roads.</summary>
+    public static Component BrickRoadTile => MainScreen.Instance!.EditRoadTool.KindTiles[1];
+
     /// <summary>The number of cells on which the player has built a brick road.</summary>
     public static int Bricks => Map.RoadCells.Values.Count(road => road.RoadLvl == RoadLevel.Updated);
 

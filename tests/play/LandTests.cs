@@ -3,63 +3,85 @@ using Corvane.Modules;
 namespace Corvane.Play;
 
 /// <summary>Plays in a real window: buys a piece of land, has it cleared, and uses it for a field and a road.</summary>
-public sealed class LandTests
+public sealed class LandTests : IDisposable
 {
+    readonly PlayedFarm _farm = new("land");
+
+    PlayedWindow Game => _farm.Window;
+
     [Fact]
     public void PlayerBuysClearsAndUsesNewLand()
     {
-        using var farm = new PlayedFarm("land");
-        var game = farm.Window;
-        farm.RestartLater(4, "land.json");
-        farm.TakePicture("closed");
-        game.Drag((900, 560), (900, 550), (900, 370));
+        // The player is at level 4 and can pay for the first piece of land. After 4 minutes, grass has grown.
+        _farm.RestartLater(minutes: 4, "land.json");
+        _farm.TakePicture("closed");
+        _farm.DragLand(from: (900, 560), down: -180);
+        BuyLand();
+        SpeedUpClearing();
+        MoveFieldToNewLand();
+        MowGrass();
+        BuildBrickRoad();
 
-        game.Click(() => Farm.NewLand);
-        game.Find(() => Screens.MainButton);
-        farm.TakePicture("price");
-        game.Click(() => Screens.MainButton);
-        game.WaitUntil(() => Farm.NewLand.InProgress && Screens.IsIdle);
-        game.Find(() => Farm.SpeedupButton);
-        farm.TakePicture("clearing");
-        game.Click(() => Farm.SpeedupButton);
-        game.WaitUntil(() => Farm.NewLand.UnlockTimer.Passed);
-        farm.TakePicture("cleared");
-        game.Click(() => Farm.NewLand);
-        game.WaitUntil(() => Farm.NewLand.Unlocked);
-        farm.TakePicture("open");
+        _farm.RestartLater(minutes: 1);
+        _farm.TakePicture("restarted");
+        Assert.True(Game.Is(() => Farm.Bricks > 1));
+        Assert.True(Game.Is(() => Farm.NewLand.Unlocked));
+        Assert.True(Game.Is(() => Farm.HasFieldOnNewLand));
+    }
 
-        // After a long press on the field, the player can drag it to the new land.
-        var (field, land) = (game.Find(() => Farm.NearestField), game.Find(() => Farm.NewLand));
-        game.Control("mousemove", $"{field.X}", $"{field.Y}", "mousedown", "1");
-        game.WaitUntil(() => MainScreen.Instance!.EditTool.Entity != null);
-        game.Control("mousemove", $"{land.X}", $"{land.Y}", "sleep", "0.3", "mouseup", "1");
-        farm.TakePicture("moves");
-        game.Click(() => MainScreen.Instance!.EditTool.ApplyButton);
-        game.WaitUntil(() => Farm.Fields.Any(field => Farm.NewLand.Contains(field.position)) && MainScreen.Instance!.EditTool.Entity == null);
+    public void Dispose() => _farm.Dispose();
 
+    void BuyLand()
+    {
+        Game.Click(() => Farm.NewLand);
+        Game.Find(() => Screens.MainButton);
+        _farm.TakePicture("price");
+        Game.Click(() => Screens.MainButton);
+        Game.WaitUntil(() => Farm.NewLand.InProgress && Screens.IsIdle);
+    }
+
+    void SpeedUpClearing()
+    {
+        Game.Find(() => Farm.SpeedupButton);
+        _farm.TakePicture("clearing");
+        Game.Click(() => Farm.SpeedupButton);
+        Game.WaitUntil(() => Farm.NewLand.UnlockTimer.Passed);
+        _farm.TakePicture("cleared");
+        Game.Click(() => Farm.NewLand);
+        Game.WaitUntil(() => Farm.NewLand.Unlocked);
+        _farm.TakePicture("open");
+    }
+
+    void MoveFieldToNewLand()
+    {
+        _farm.MoveObject(from: Game.Find(() => Farm.NearestField), to: Game.Find(() => Farm.NewLand));
+        _farm.TakePicture("moves");
+        Game.Click(() => MainScreen.Instance!.EditTool.ApplyButton);
+        Game.WaitUntil(() => Farm.HasFieldOnNewLand && MainScreen.Instance!.EditTool.Entity == null);
+    }
+
+    void MowGrass()
+    {
         // The grass may be outside the window, so the camera moves there first.
-        game.Run(() => Farm.LookAt(Farm.Grass!));
-        game.Click(() => Farm.Grass);
-        game.WaitUntil(() => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.grass) > 0);
-        farm.TakePicture("mown");
-        game.Run(() => Farm.LookAt(Farm.NewLand));
+        Game.Run(() => Farm.LookAt(Farm.Grass!));
+        Game.Click(() => Farm.Grass);
+        Game.WaitUntil(() => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.grass) > 0);
+        _farm.TakePicture("mown");
+    }
 
-        // Builds a brick road that is above the moved field in the window.
-        game.Click(() => MainScreen.Instance!.RoadBuildingButton);
-        game.Click(() => MainScreen.Instance!.EditRoadTool.KindTiles[1]);
-        // The camera may have moved, so the test needs the land's current position in the window.
-        land = game.Find(() => Farm.NewLand);
-        var begin = (land.X, land.Y - 90);
-        game.Click(begin);
-        game.Drag(begin, (begin.X - 60, begin.Item2 - 40), (begin.X - 120, begin.Item2 - 70));
-        farm.TakePicture("road");
-        game.Click(() => MainScreen.Instance!.EditRoadTool.ApplyButton);
-        game.WaitUntil(() => Farm.Bricks > 1 && MainScreen.Instance!.InState(MainScreen.StateType.Default));
-
-        farm.RestartLater(1);
-        farm.TakePicture("next-day");
-        Assert.True(game.Is(() => Farm.Bricks > 1));
-        Assert.True(game.Is(() => Farm.NewLand.Unlocked));
-        Assert.True(game.Is(() => Farm.Fields.Any(field => Farm.NewLand.Contains(field.position))));
+    /// <summary>Builds a road on the new land, above the moved field in the window.</summary>
+    void BuildBrickRoad()
+    {
+        Game.Run(() => Farm.LookAt(Farm.NewLand));
+        Game.Click(() => MainScreen.Instance!.RoadBuildingButton);
+        Game.Click(() => Farm.BrickRoadTile);
+        var (x, y) = Game.Find(() => Farm.NewLand);
+        // The road goes up to the left, along the cells of the farm.
+        (int, int) begin = (x, y - 90), middle = (x - 60, y - 130), end = (x - 120, y - 160);
+        Game.Click(begin);
+        Game.Drag(begin, middle, end);
+        _farm.TakePicture("road");
+        Game.Click(() => MainScreen.Instance!.EditRoadTool.ApplyButton);
+        Game.WaitUntil(() => Farm.Bricks > 1 && MainScreen.Instance!.InState(MainScreen.StateType.Default));
     }
 }

@@ -4,69 +4,96 @@ using Corvane.Modules;
 namespace Corvane.Play;
 
 /// <summary>Plays in a real window as a new player who has completed all tutorials.</summary>
-public sealed class NewPlayerTests
+public sealed class NewPlayerTests : IDisposable
 {
+    readonly PlayedFarm _farm = new("new");
+
+    PlayedWindow Game => _farm.Window;
+
     [Fact]
-    public void NewPlayerReachesLevelTwoAndFindsTheFarmTheNextDay()
+    public void NewPlayerReachesLevelTwoAndFindsTheFarmAfterARestart()
     {
-        using var farm = new PlayedFarm("new");
-        var game = farm.Window;
-        farm.TakePicture("farm");
-        farm.SowWheat();
+        _farm.TakePicture("farm");
+        _farm.SowWheat();
+        FeedCows();
 
-        game.Click(() => Farm.Pen);
-        var (feed, cows) = (game.Find(() => Screens.Part<ProductionItemView>()), game.Find(() => Screens.Parts<AnimalUIItemView>()));
-        farm.TakePicture("hungry-cows");
-        game.Drag([feed, .. cows]);
-        game.WaitUntil(() => Farm.Pen.Recipes!.CountActive == 3);
-        farm.TakePicture("cows-eat");
-        farm.ClosePanel();
-
-        farm.RestartLater(15);
-        farm.TakePicture("grown");
-        game.Click(() => Farm.Fields.First());
-        game.Find(() => Screens.Part<ProductionItemView>());
-        farm.TakePicture("ripe");
-        game.Drag(game.Find(() => Farm.Fields));
-        farm.TakePicture("harvest");
-        game.WaitUntil(() => Farm.Fields.All(field => field.Recipes!.IsEmpty) && Screens.IsIdle);
-
-        game.Click(() => Farm.Pen);
-        game.Drag(game.Find(() => Screens.Parts<AnimalUIItemView>()));
-        farm.TakePicture("milk");
-        game.WaitUntil(() => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.milk) == 3);
-        farm.ClosePanel();
-
-        farm.SowWheat();
-        farm.Deliver();
-
+        _farm.RestartLater(minutes: 15);
+        _farm.TakePicture("grown");
+        HarvestWheat();
+        MilkCows();
+        _farm.SowWheat();
+        _farm.Deliver();
         // The player needs a little more experience for the next level, and gets it sooner by speeding up a field with diamonds.
-        game.Click(() => Farm.Fields.First());
-        game.Find(() => Farm.SpeedupButton);
-        farm.TakePicture("growing");
-        game.Click(() => Farm.SpeedupButton);
-        game.WaitUntil(() => Farm.Fields.First().Recipes!.Finished);
+        SpeedUpAndHarvestField();
+        _farm.CollectLevelReward();
+        LookAtSettings();
+
+        _farm.RestartLater(minutes: 5);
+        _farm.TakePicture("restarted");
+        Assert.Equal(2, Game.AskNumber(() => Inventory.InstanceReadonly.level));
+        Assert.Equal(5, Game.AskNumber(() => Farm.Fields.Count(field => field.Recipes!.Finished)));
+        // A second game must not open the same farm at the same time.
+        Assert.Contains("The game is already running.", Game.StartSecond());
+    }
+
+    public void Dispose() => _farm.Dispose();
+
+    void FeedCows()
+    {
+        Game.Click(() => Farm.Pen);
+        var feed = Game.Find(() => Screens.Part<ProductionItemView>());
+        var cows = Game.Find(() => Screens.Parts<AnimalUIItemView>());
+        _farm.TakePicture("hungry-cows");
+        Game.Drag([feed, .. cows]);
+        Game.WaitUntil(() => Farm.Pen.Recipes!.CountActive == 3);
+        _farm.TakePicture("cows-eat");
+        _farm.ClosePanel();
+    }
+
+    void HarvestWheat()
+    {
+        Game.Click(() => Farm.Fields.First());
+        Game.Find(() => Screens.Part<ProductionItemView>());
+        _farm.TakePicture("ripe");
+        Game.Drag(Game.Find(() => Farm.Fields));
+        _farm.TakePicture("harvest");
+        Game.WaitUntil(() => Farm.Fields.All(field => field.Recipes!.IsEmpty) && Screens.IsIdle);
+    }
+
+    void MilkCows()
+    {
+        Game.Click(() => Farm.Pen);
+        Game.Drag(Game.Find(() => Screens.Parts<AnimalUIItemView>()));
+        _farm.TakePicture("milk");
+        Game.WaitUntil(() => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.milk) == 3);
+        _farm.ClosePanel();
+    }
+
+    void SpeedUpAndHarvestField()
+    {
+        Game.Click(() => Farm.Fields.First());
+        Game.Find(() => Farm.SpeedupButton);
+        _farm.TakePicture("growing");
+        Game.Click(() => Farm.SpeedupButton);
+        Game.WaitUntil(() => Farm.Fields.First().Recipes!.Finished);
         // A tooltip then offers to speed up the next field. It covers the first field, so the player closes it.
-        game.Control("key", "Escape");
-        game.WaitUntil(() => Farm.SpeedupButton == null);
-        game.Click(() => Farm.Fields.First());
-        game.Find(() => Screens.Part<ProductionItemView>());
-        game.Click(() => Farm.Fields.First());
-        game.WaitUntil(() => Farm.Fields.First().Recipes!.IsEmpty);
+        Game.PressKey("Escape");
+        Game.WaitUntil(() => Farm.SpeedupButton == null);
+
+        Game.Click(() => Farm.Fields.First());
+        Game.Find(() => Screens.Part<ProductionItemView>());
+        Game.Click(() => Farm.Fields.First());
+        Game.WaitUntil(() => Farm.Fields.First().Recipes!.IsEmpty);
         // On a slow computer, the other fields are ripe by now. Their panel then stays open and must be closed.
-        if (game.Is(() => Farm.Fields.Any(field => field.Recipes!.Finished)))
-            game.Click(() => Screens.CloseButton);
-        farm.CollectLevelReward();
+        if (Game.Is(() => Farm.Fields.Any(field => field.Recipes!.Finished)))
+            Game.Click(() => Screens.CloseButton);
+    }
 
-        game.Click(() => MainScreen.Instance!.SettingsButton);
-        game.Find(() => Screens.Part<Switch>());
-        farm.TakePicture("settings");
-        farm.ClosePanel();
-
-        farm.RestartLater(5);
-        farm.TakePicture("next-day");
-        Assert.Equal("2", game.Ask(() => Inventory.InstanceReadonly.level));
-        Assert.Equal("5", game.Ask(() => Farm.Fields.Count(field => field.Recipes!.Finished)));
-        Assert.Contains("The game is already running.", game.StartSecond());
+    void LookAtSettings()
+    {
+        Game.Click(() => MainScreen.Instance!.SettingsButton);
+        Game.Find(() => Screens.Part<Switch>());
+        _farm.TakePicture("settings");
+        _farm.ClosePanel();
     }
 }

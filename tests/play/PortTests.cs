@@ -5,50 +5,77 @@ using Engine;
 namespace Corvane.Play;
 
 /// <summary>Plays in a real window: sends out a ship and a plane, and unloads them after their return.</summary>
-public sealed class PortTests
+public sealed class PortTests : IDisposable
 {
+    readonly PlayedFarm _farm = new("port");
+
+    PlayedWindow Game => _farm.Window;
+
     [Fact]
     public void PlayerSendsAndUnloadsAShipAndAPlane()
     {
-        using var farm = new PlayedFarm("port");
-        var game = farm.Window;
-        farm.RestartLater(4, "port.json");
-        game.Click(() => Screens.Part<CargoportButton>());
-        game.WaitUntil(() => Screens.Top is CargoportScreen);
-        farm.TakePicture("crates");
-        game.Drag(game.Find(() => Screens.Parts<CargoNeedItemView>()));
-        game.WaitUntil(() => Harbour.Ship.finishTime.IsActive);
-        farm.TakePicture("loaded");
-        game.Click(() => Harbour.SpeedupButton);
-        game.WaitUntil(() => Harbour.Ship.IsFinish);
-        farm.TakePicture("back");
-        game.Drag(game.Find(() => Screens.Parts<CargoRewardItem>()));
-        game.WaitUntil(() => !Harbour.Ship.IsFinish && !DropSystem.Active);
-        farm.TakePicture("unloaded");
-        farm.ClosePanel();
+        // The player is at level 14, and has the pier of the planes and the cargo for the first ship.
+        _farm.RestartLater(minutes: 4, "port.json");
+        SendShip();
+        UnloadShip();
+        SendPlane();
 
-        game.Run(() => Farm.LookAt(Harbour.Pier));
-        game.Click(() => Harbour.Pier);
-        game.WaitUntil(() => Screens.Top is HydroplanScreen);
-        farm.TakePicture("islands");
-        game.Click(() => Harbour.FirstIsland);
-        game.Click(() => Screens.MainButton);
-        game.WaitUntil(() => Screens.Top is HydroplanScreen && Harbour.Plane.IsFlying);
-        farm.TakePicture("flies");
-        farm.ClosePanel();
-        farm.TakePicture("takes-off");
+        // The flight takes 90 minutes.
+        _farm.RestartLater(minutes: 120);
+        UnloadPlane();
+    }
 
-        farm.RestartLater(120);
-        game.Run(() => Farm.LookAt(Harbour.Pier));
-        farm.TakePicture("landed");
-        game.Click(() => Harbour.SeenPlane);
-        game.WaitUntil(() => Screens.Top is ChestScreenHydro);
-        farm.TakePicture("chest");
-        farm.Tap(900, 300);
-        farm.TakePicture("cargo");
-        game.Drag(game.Find(() => Screens.Parts<HydroAwardStackView>()));
-        game.WaitUntil(() => Harbour.Plane.IsReadyToFly && Screens.IsIdle);
-        farm.TakePicture("home");
+    public void Dispose() => _farm.Dispose();
+
+    void SendShip()
+    {
+        Game.Click(() => Screens.Part<CargoportButton>());
+        Game.WaitUntil(() => Screens.Top is CargoportScreen);
+        _farm.TakePicture("crates");
+        Game.Drag(Game.Find(() => Screens.Parts<CargoNeedItemView>()));
+        Game.WaitUntil(() => Harbour.Ship.finishTime.IsActive);
+        _farm.TakePicture("loaded");
+    }
+
+    /// <summary>Pays for the ship's immediate return and collects its rewards.</summary>
+    void UnloadShip()
+    {
+        Game.Click(() => Harbour.SpeedupButton);
+        Game.WaitUntil(() => Harbour.Ship.IsFinish);
+        _farm.TakePicture("back");
+        Game.Drag(Game.Find(() => Screens.Parts<CargoRewardItem>()));
+        Game.WaitUntil(() => !Harbour.Ship.IsFinish && !DropSystem.Active);
+        _farm.TakePicture("unloaded");
+        _farm.ClosePanel();
+    }
+
+    void SendPlane()
+    {
+        Game.Run(() => Farm.LookAt(Harbour.Pier));
+        Game.Click(() => Harbour.Pier);
+        Game.WaitUntil(() => Screens.Top is HydroplanScreen);
+        _farm.TakePicture("islands");
+        Game.Click(() => Harbour.FirstIsland);
+        Game.Click(() => Screens.MainButton);
+        Game.WaitUntil(() => Screens.Top is HydroplanScreen && Harbour.Plane.IsFlying);
+        _farm.TakePicture("flies");
+        _farm.ClosePanel();
+        _farm.TakePicture("takes-off");
+    }
+
+    void UnloadPlane()
+    {
+        Game.Run(() => Farm.LookAt(Harbour.Pier));
+        _farm.TakePicture("landed");
+        Game.Click(() => Harbour.SeenPlane);
+        Game.WaitUntil(() => Screens.Top is ChestScreenHydro);
+        _farm.TakePicture("chest");
+        // The first click opens the chest.
+        _farm.ClickAnywhere();
+        _farm.TakePicture("cargo");
+        Game.Drag(Game.Find(() => Screens.Parts<HydroAwardStackView>()));
+        Game.WaitUntil(() => Harbour.Plane.IsReadyToFly && Screens.IsIdle);
+        _farm.TakePicture("home");
     }
 
     /// <summary>Finds objects of the port in the game. This code runs in the game's process, not in the test's.</summary>
@@ -60,8 +87,10 @@ public sealed class PortTests
 
         public static HydroplanEntityBehaviour Pier => WorldController.Instance!.Home!.PlayerCity.GetSlot<HydroplanEntityBehaviour>()!;
 
+        /// <summary>The model of the plane at the pier, or null while it is away.</summary>
         public static HydroplanePlaneView? SeenPlane => Pier.Object.GetBelow<HydroplanePlaneView>();
 
+        /// <summary>The button that lets the ship return at once, or null if it isn't shown.</summary>
         public static BlockButton? SpeedupButton => Screens.Part<CargoportShipView>()?.SpeedupButton is { Object.IsLive: true } button ? button : null;
 
         public static Component? FirstIsland => Screens.Part<IslandView>()?.SelectButton;

@@ -6,50 +6,70 @@ using Engine;
 namespace Corvane.Play;
 
 /// <summary>Plays in a real window: buys coins for real money, and then the offer of building materials that comes once a day.</summary>
-public sealed class PurchaseTests
+public sealed class PurchaseTests : IDisposable
 {
+    /// <summary>The number of building materials in one offer.</summary>
+    const int Materials = 60;
+
+    readonly PlayedFarm _farm = new("purchase");
+
     /// <summary>The buy button of the building materials. Null if another offer is shown, or if the materials have already been bought today.</summary>
-    static Component? BoardsButton =>
+    /// <remarks>Only exists in the game's process.</remarks>
+    static Component? MaterialsButton =>
         Screens.Top is PromoScreen { Current: { promoData.promo: DailyOfferMaterialsPromoBehaviour { Progress.IsCooldown: false } } page }
             ? page.Object.GetBelow<PromoBuyButtonRenderer>()?.Button
             : null;
 
+    PlayedWindow Game => _farm.Window;
+
     [Fact]
     public void FirstPaymentUnlocksOffersAndDailyMaterialsAreSoldOnce()
     {
-        using var farm = new PlayedFarm("purchase");
-        var game = farm.Window;
-        farm.RestartLater(0, "port.json");
-        Assert.False(game.Is(() => MainScreen.Instance!.Offers.Shown != null));
-        game.Click(() => MainScreen.Instance!.Part<MoneyCount>());
-        Buy(() => Screens.Part<BankPackage>()?.BuyButton);
-
-        // While no event is running, an offer may open automatically and cover the main screen.
-        game.WaitUntil(() => MainScreen.Instance!.Offers.Shown != null && (Screens.IsIdle || Screens.Top is PromoScreen));
-        farm.TakePicture("offers-begin");
-        if (game.Is(() => Screens.IsIdle))
-            game.Click(() => MainScreen.Instance!.Offers);
-        game.WaitUntil(() => Screens.Top is PromoScreen);
-        while (!game.Is(() => BoardsButton != null))
-            game.Click(() => ((PromoScreen)Screens.Top!).RightButton);
-        farm.TakePicture("boards");
-        int before = int.Parse(game.Ask(() => Inventory.InstanceReadonly.storage));
-        Buy(() => BoardsButton);
-        Assert.Equal($"{before + 60}", game.Ask(() => Inventory.InstanceReadonly.storage));
+        // The player is at level 14, but has never paid. Offers are only for players who have paid before.
+        _farm.RestartLater(minutes: 0, "port.json");
+        Assert.False(Game.Is(() => MainScreen.Instance!.Offers.Shown != null));
+        BuyCoins();
+        OpenOffers();
+        BuyMaterials();
 
         // The offer is available again on the next day.
-        farm.RestartLater(24 * 60);
-        game.WaitUntil(() => MainScreen.Instance!.Offers.Shown is { Progress.IsCooldown: false });
-        farm.TakePicture("next-day");
-
-        void Buy(Func<Component?> button)
-        {
-            game.Click(button);
-            game.Click(() => Screens.PayButton);
-            game.WaitUntil(() => Screens.Top is SuccessBuyScreen);
-            farm.TakePicture("bought");
-            farm.Tap(640, 80);
-            game.WaitUntil(() => !DropSystem.Active && Screens.Top is MainScreen or PromoScreen);
-        }
+        _farm.RestartLater(minutes: 24 * 60);
+        Game.WaitUntil(() => MainScreen.Instance!.Offers.Shown is { Progress.IsCooldown: false });
+        _farm.TakePicture("next-day");
     }
+
+    public void Dispose() => _farm.Dispose();
+
+    void BuyCoins()
+    {
+        Game.Click(() => MainScreen.Instance!.Part<MoneyCount>());
+        _farm.Buy(() => Screens.Part<BankPackage>()?.BuyButton);
+        WaitForItems();
+    }
+
+    void OpenOffers()
+    {
+        // While no event is running, an offer may open automatically and cover the main screen.
+        Game.WaitUntil(() => MainScreen.Instance!.Offers.Shown != null && (Screens.IsIdle || Screens.Top is PromoScreen));
+        _farm.TakePicture("offers-begin");
+        if (Game.Is(() => Screens.IsIdle))
+            Game.Click(() => MainScreen.Instance!.Offers);
+        Game.WaitUntil(() => Screens.Top is PromoScreen);
+    }
+
+    void BuyMaterials()
+    {
+        while (!Game.Is(() => MaterialsButton != null))
+            Game.Click(() => ((PromoScreen)Screens.Top!).RightButton);
+        _farm.TakePicture("boards");
+        int before = CountItemsInBarn();
+        _farm.Buy(() => MaterialsButton);
+        WaitForItems();
+        Assert.Equal(before + Materials, CountItemsInBarn());
+    }
+
+    /// <summary>Waits until the bought items have reached their counters.</summary>
+    void WaitForItems() => Game.WaitUntil(() => !DropSystem.Active && Screens.Top is MainScreen or PromoScreen);
+
+    int CountItemsInBarn() => Game.AskNumber(() => Inventory.InstanceReadonly.storage);
 }

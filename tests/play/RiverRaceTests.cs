@@ -1,35 +1,48 @@
-using System.Globalization;
 using Corvane.Gui.Events;
 using Corvane.Gui.Games;
 
 namespace Corvane.Play;
 
 /// <summary>Plays in a real window: flies the first river race to its end.</summary>
-public sealed class RiverRaceTests
+public sealed class RiverRaceTests : IDisposable
 {
+    readonly PlayedFarm _farm = new("race");
+
+    PlayedWindow Game => _farm.Window;
+
     [Fact]
     public void PlayerWinsTheFirstRiverRace()
     {
-        using var farm = new PlayedFarm("race");
-        var game = farm.Window;
-        farm.RestartLater(int.Parse(game.Ask(() => River.MinutesToRace), CultureInfo.InvariantCulture), "port.json");
-        farm.TakePicture("begun");
+        // The player is at level 14 and has the pier at which the race starts.
+        _farm.RestartLater(Game.AskNumber(() => River.MinutesToRace), "port.json");
+        _farm.TakePicture("begun");
         // Tutorials lead the player to the race and start it.
-        while (!game.Is(() => River.Race is { IsFlying: true }))
-            farm.FollowTutorial();
-        farm.TakePicture("river");
-        // The plane moves up by a drag of the mouse, and down again by a key.
-        game.Drag((700, 400), (700, 300));
-        game.WaitUntil(() => River.Race is { Game.Plane.CoursePosition.Y: > 200 });
-        farm.TakePicture("upper-lane");
-        game.Control("key", "Down");
-        game.WaitUntil(() => Screens.Top is PlaneMiniGameWinScreen && TutorialSystem.active);
-        while (game.Is(() => TutorialSystem.active))
-            farm.FollowTutorial();
-        farm.TakePicture("home");
-        game.Click(() => Screens.MainButton);
-        game.WaitUntil(() => Screens.Top is MinigamesMainScreen { Score.Locked: false } && River.Event.Progress!.CurrentLevelIndex == 1);
-        farm.TakePicture("counted");
+        _farm.FollowTutorialsUntil(() => River.Race is { IsFlying: true });
+        _farm.TakePicture("river");
+        ChangeLanes();
+        FinishRace();
+    }
+
+    public void Dispose() => _farm.Dispose();
+
+    /// <summary>Moves the plane up by a drag of the mouse, and down again by a key.</summary>
+    void ChangeLanes()
+    {
+        Game.Drag((700, 400), (700, 300));
+        Game.WaitUntil(() => River.IsPlaneInUpperLane);
+        _farm.TakePicture("upper-lane");
+        Game.PressKey("Down");
+    }
+
+    /// <summary>Waits until the plane has reached the end of the river, and closes the screen with the result.</summary>
+    void FinishRace()
+    {
+        Game.WaitUntil(() => Screens.Top is PlaneMiniGameWinScreen && TutorialSystem.active);
+        _farm.FollowTutorialsUntil(() => !TutorialSystem.active);
+        _farm.TakePicture("home");
+        Game.Click(() => Screens.MainButton);
+        Game.WaitUntil(() => Screens.Top is MinigamesMainScreen { Score.Locked: false } && River.Event.Progress!.CurrentLevelIndex == 1);
+        _farm.TakePicture("counted");
     }
 
     /// <summary>Finds objects of the race in the game. This code runs in the game's process, not in the test's.</summary>
@@ -37,9 +50,12 @@ public sealed class RiverRaceTests
     {
         public static PlaneEventPromoBehaviour Event => PromoSystem.GameEvents.OfType<PlaneEventPromoBehaviour>().Single();
 
+        /// <summary>The time until the event has been running for one hour, in minutes.</summary>
         public static int MinutesToRace =>
             (int)(GameData.All<PlaneEventData>().Single().NearestSchedule.startTime - GameTime.time).value / GameTime.MINUTE + 60;
 
         public static PlaneMiniGameScreen? Race => Screens.Top as PlaneMiniGameScreen;
+
+        public static bool IsPlaneInUpperLane => Race is { Game.Plane.CoursePosition.Y: > 200 };
     }
 }

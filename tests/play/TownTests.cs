@@ -3,52 +3,80 @@ using Corvane.Modules;
 namespace Corvane.Play;
 
 /// <summary>Plays in a real window: builds houses, and unlocks all districts of the town.</summary>
-public sealed class TownTests
+public sealed class TownTests : IDisposable
 {
+    /// <summary>The number of districts that are locked at the beginning of the game.</summary>
+    const int LockedDistricts = 3;
+
+    readonly PlayedFarm _farm = new("town");
+
+    PlayedWindow Game => _farm.Window;
+
     [Fact]
     public void PlayerBuildsHousesAndUnlocksAllDistricts()
     {
-        using var farm = new PlayedFarm("town");
-        var game = farm.Window;
-        farm.RestartLater(0, "town.json");
-
-        game.Run(() => Farm.LookAt(Town.FirstHouse));
-        game.Click(() => Town.FirstHouse);
-        game.Find(() => Screens.MainButton);
-        farm.TakePicture("plan");
-        game.Click(() => Screens.MainButton);
-        game.WaitUntil(() => Town.FirstHouse.upgradeInProgress && Screens.IsIdle);
-        farm.TakePicture("site");
-        game.Click(() => Town.FirstHouse);
-        game.Click(() => Farm.SpeedupButton);
-        game.WaitUntil(() => Town.FirstHouse.CanFinishBuild);
-        farm.TakePicture("finished");
-        game.Click(() => Town.FirstHouse);
-        game.WaitUntil(() => Town.FirstHouse.isBuilt && !Town.FirstHouse.UpgradeFinishInProgress && Screens.IsIdle);
-        farm.TakePicture("house");
-
-        for (int districts = 1; districts < 4; districts++)
+        // The player is at level 30 and has everything that houses and districts need, but the town is still empty.
+        _farm.RestartLater(minutes: 0, "town.json");
+        BuildFirstHouse();
+        for (int district = 1; district <= LockedDistricts; district++)
         {
-            game.Run(() => Farm.LookAt(Town.NextDistrict!));
-            farm.TakePicture("ribbon");
-            game.Click(() => Town.DistrictSign);
-            game.Click(() => Screens.MainButton);
-            game.WaitUntil(() => Screens.IsScenarioReady);
-            farm.TakePicture("scene");
-            game.Control("key", "Escape");
-            game.WaitUntil(() => Screens.IsIdle);
-            farm.TakePicture("open");
-            Assert.Equal($"{districts}", game.Ask(() => PlayerCity.InstanceReadonly.lastDistrict));
+            UnlockNextDistrict();
+            Assert.Equal(district, Game.AskNumber(() => PlayerCity.InstanceReadonly.lastDistrict));
         }
+        BuildLastHouse();
+    }
 
-        game.Run(() => Farm.LookAt(Town.LastHouse));
-        game.Click(() => Town.LastHouse);
-        game.Click(() => Screens.MainButton);
-        game.WaitUntil(() => Town.LastHouse.upgradeInProgress && Screens.IsIdle);
-        farm.RestartLater(13 * GameTime.HOUR / GameTime.MINUTE);
-        game.Run(() => Farm.LookAt(Town.LastHouse));
-        game.Click(() => Town.LastHouse);
-        game.WaitUntil(() => Town.LastHouse.ui.GetEntityTooltip<BuildEntityTooltip>() == null && !Town.LastHouse.UpgradeFinishInProgress && Screens.IsIdle);
-        farm.TakePicture("last-house");
+    public void Dispose() => _farm.Dispose();
+
+    /// <summary>Builds a house without waiting, because the player pays for the remaining time.</summary>
+    void BuildFirstHouse()
+    {
+        Game.Run(() => Farm.LookAt(Town.FirstHouse));
+        Game.Click(() => Town.FirstHouse);
+        Game.Find(() => Screens.MainButton);
+        _farm.TakePicture("plan");
+        Game.Click(() => Screens.MainButton);
+        Game.WaitUntil(() => Town.FirstHouse.upgradeInProgress && Screens.IsIdle);
+        _farm.TakePicture("site");
+        Game.Click(() => Town.FirstHouse);
+        Game.Click(() => Farm.SpeedupButton);
+        Game.WaitUntil(() => Town.FirstHouse.CanFinishBuild);
+        _farm.TakePicture("finished");
+        Game.Click(() => Town.FirstHouse);
+        Game.WaitUntil(() => Town.FirstHouse.isBuilt && !Town.FirstHouse.UpgradeFinishInProgress && Screens.IsIdle);
+        _farm.TakePicture("house");
+    }
+
+    void UnlockNextDistrict()
+    {
+        Game.Run(() => Farm.LookAt(Town.NextDistrict!));
+        _farm.TakePicture("ribbon");
+        Game.Click(() => Town.DistrictSign);
+        Game.Click(() => Screens.MainButton);
+        Game.WaitUntil(() => Screens.IsScenarioReady);
+        _farm.TakePicture("scene");
+        SkipScenario();
+        _farm.TakePicture("open");
+    }
+
+    void SkipScenario()
+    {
+        Game.PressKey("Escape");
+        Game.WaitUntil(() => Screens.IsIdle);
+    }
+
+    /// <summary>Builds a house that is completed while the game is closed.</summary>
+    void BuildLastHouse()
+    {
+        Game.Run(() => Farm.LookAt(Town.LastHouse));
+        Game.Click(() => Town.LastHouse);
+        Game.Click(() => Screens.MainButton);
+        Game.WaitUntil(() => Town.LastHouse.upgradeInProgress && Screens.IsIdle);
+        // The house takes twelve hours.
+        _farm.RestartLater(minutes: 13 * 60);
+        Game.Run(() => Farm.LookAt(Town.LastHouse));
+        Game.Click(() => Town.LastHouse);
+        Game.WaitUntil(() => Town.LastHouse.ui.GetEntityTooltip<BuildEntityTooltip>() == null && !Town.LastHouse.UpgradeFinishInProgress && Screens.IsIdle);
+        _farm.TakePicture("last-house");
     }
 }
