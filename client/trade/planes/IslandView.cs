@@ -4,7 +4,7 @@ namespace Corvane.Gui.Trade;
 /// <remarks>IslandView.Buying.cs contains what the player must do until planes can fly to the island.</remarks>
 public sealed partial class IslandView : UIComponent
 {
-    const float Width = 370, PictureHeight = 300, ControlsTop = PictureHeight - 6, ControlsHeight = 130;
+    const float Width = 370, PictureHeight = 300, ControlsTop = PictureHeight - 6, ControlsHeight = 130, DistanceFromTop = 132;
 
     readonly HydroplanScreen _screen;
     readonly UIPrefabView _picture = new() { IsOnWater = true };
@@ -64,7 +64,7 @@ public sealed partial class IslandView : UIComponent
     public void Arrange(float middle, float width, float lower)
     {
         Rect.Anchor = Anchor.TopLeft with { Pivot = new(.5f, 1) };
-        Rect.Position = new(middle, -132 - lower);
+        Rect.Position = new(middle, -DistanceFromTop - lower);
         Rect.Size = new(Width, ControlsTop + ControlsHeight + 12);
         Object.Scale = new(MathF.Min(1, (width - 10) / Width));
     }
