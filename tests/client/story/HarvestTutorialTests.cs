@@ -5,22 +5,36 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests the tutorials about apple trees and the full barn.</summary>
 public sealed class HarvestTutorialTests : PlayedTutorialTests
 {
+    /// <summary>A time in which apples and feed become ready.</summary>
+    static readonly Duration HarvestTime = Duration.Hours(12);
+
     static TreeEntityBehaviour Tree => FindOnFarm<TreeEntityBehaviour>();
 
+    static ManufactureEntityBehaviour FeedMill => FindOnFarm<ManufactureEntityBehaviour>();
+
     [Fact]
-    public void TutorialsHarvestRestoreAndRemoveATree()
+    public void TutorialHarvestsATree()
     {
-        Game.RestartLater(Duration.Hours(12));
+        Game.RestartLater(HarvestTime);
         PlayTutorial(TutorialId.TreeCollect, () => Tree.Tap());
         Assert.False(Tree.Recipes!.Finished);
+    }
 
-        new WitherTrees().Run();
-        RestartWithItems(Tree.Recipes.data.restorePrice);
+    [Fact]
+    public void TutorialRestoresAWitheredTree()
+    {
+        const int LevelToRestoreTrees = 12;
+        new ChangeInventory { stacks = Tree.Recipes!.data.restorePrice }.Run();
+        RestartWithWitheredTrees(LevelToRestoreTrees);
         PlayTutorial(TutorialId.TreeRestore, () => Tree.Tap());
         Assert.False(Tree.Recipes!.IsDecayed);
+    }
 
-        new WitherTrees().Run();
-        Game.RestartLater(Duration.Zero, wallet => wallet.level = 3);
+    /// <summary>The player's level is too low to restore the tree.</summary>
+    [Fact]
+    public void TutorialRemovesAWitheredTree()
+    {
+        RestartWithWitheredTrees(level: 3);
         PlayTutorial(TutorialId.TreeChop);
         Assert.Empty(GameScenePlayerMap.Get()!.PlayerEntities.OfType<TreeEntityBehaviour>());
     }
@@ -29,39 +43,33 @@ public sealed class HarvestTutorialTests : PlayedTutorialTests
     public void FullBarnIsExplained() =>
         PlayTutorial(TutorialId.InventoryFull, () => ScreenController.Screen<InventoryUpgradeScreen>().Show(LocationType.Farm).Forget());
 
-    /// <summary>The screen about the full barn opens during the tutorial. The player can close it and continue.</summary>
-    [Theory]
-    [InlineData(TutorialId.TreeCollect)]
-    [InlineData(TutorialId.FeedMill)]
-    public void FullBarnDoesntBlockATutorial(TutorialId id)
+    [Fact]
+    public void FullBarnDoesntBlockTheTutorialAboutTrees() => PlayWithFullBarn(TutorialId.TreeCollect, () => Tree.Tap());
+
+    [Fact]
+    public void FullBarnDoesntBlockTheTutorialAboutTheFeedMill() => PlayWithFullBarn(TutorialId.FeedMill, () => FeedMill.Tap());
+
+    /// <summary>Plays a tutorial during which the screen about the full barn opens. The player closes the screen and continues.</summary>
+    /// <param name="id">The tutorial to play.</param>
+    /// <param name="begin">An action that makes the tutorial start.</param>
+    void PlayWithFullBarn(TutorialId id, Action begin)
     {
-        Game.RestartLater(Duration.Hours(12), FillBarn);
+        Game.RestartLater(HarvestTime, wallet => wallet.FillBarn(room: 0));
         new FinishTutorials { except = id }.Run();
-        PlayerEntityBehaviour building = id == TutorialId.FeedMill ? FindOnFarm<ManufactureEntityBehaviour>() : Tree;
-        building.Tap();
+        begin();
         App.Until(() => TutorialSystem.IsTutorialActive(id));
-        new TutorialPlayer(App).PlayUntil(() => Top is InventoryUpgradeScreen);
+        var player = new TutorialPlayer(App);
+        player.PlayUntil(() => Top is InventoryUpgradeScreen);
         App.Advance(1);
         App.Click(TutorialSteps.GetCross(Top)!.Rect);
-        new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active, most: 15);
+        // If the tutorial still waits for room in the barn, this fails early.
+        player.PlayUntil(() => !TutorialSystem.active, most: 15);
     }
 
-    static void FillBarn(Inventory wallet) => AddItems(wallet, ItemStack.Item(GlobalConfigs.Instance.items.wheat, wallet.storageLimit - wallet.storage));
-
-    /// <summary>Restarts the game for a player who has these items and is allowed to restore trees.</summary>
-    void RestartWithItems(ItemStack[] items) => Game.RestartLater(Duration.Zero, wallet =>
+    void RestartWithWitheredTrees(int level)
     {
-        wallet.level = 12;
-        AddItems(wallet, items);
-    });
-
-    static void AddItems(Inventory wallet, params ItemStack[] items)
-    {
-        foreach (var stack in items)
-        {
-            wallet.items[stack.itemId] += stack.amount;
-            wallet.storage += stack.amount;
-        }
+        new WitherTrees().Run();
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = level);
     }
 
     /// <summary>Makes all trees as old as if they had been harvested for the last time.</summary>
@@ -70,7 +78,10 @@ public sealed class HarvestTutorialTests : PlayedTutorialTests
         protected override void Process(Recipes module)
         {
             foreach (var tree in module.buildings.Values.OfType<RecipeHostTree>())
-                (tree.currentHarvest, tree.recipe) = (tree.data.totalHarvestingBeforeDecay, FileId.None);
+            {
+                tree.currentHarvest = tree.data.totalHarvestingBeforeDecay;
+                tree.recipe = FileId.None;
+            }
         }
     }
 }
