@@ -5,6 +5,9 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests the tutorial in which the player applies a new skin to a building.</summary>
 public sealed class SkinTutorialTests : PlayedTutorialTests
 {
+    /// <summary>A level after which the player gets the first skin for the order board.</summary>
+    const int LevelBeforeASkin = 11;
+
     static OrderboardEntityBehaviour OrderBoard => City.GetSlot<OrderboardEntityBehaviour>()!;
 
     /// <summary>The player gets a skin for the order board with a new level. Some skins also give coins.</summary>
@@ -12,14 +15,13 @@ public sealed class SkinTutorialTests : PlayedTutorialTests
     /// <param name="group">The index of the skin's group.</param>
     /// <param name="coins">The number of coins that the skin gives.</param>
     [Theory]
-    [InlineData(11, 0, 0)]
-    [InlineData(11, 0, 150)]
+    [InlineData(LevelBeforeASkin, 0, 0)]
+    [InlineData(LevelBeforeASkin, 0, 150)]
     [InlineData(15, 1, 0)]
     public void TutorialAppliesANewSkin(int level, int group, int coins)
     {
         var skin = OrderBoard.slotData.skinGroups[group].skins[0];
-        skin.hasReward = coins > 0;
-        skin.rewardInfo = new() { item = ItemStack.Money(coins), nextItemDuration = Duration.Hours(12), availableDuration = Duration.Hours(48) };
+        SetReward(skin, coins);
         RestartBeforeANewLevel(level);
         var player = new TutorialPlayer(App);
         player.PlayUntil(() => TutorialSystem.active);
@@ -36,7 +38,7 @@ public sealed class SkinTutorialTests : PlayedTutorialTests
         RestartWithTown(level: 8, district: 1);
         var port = City.GetSlot<PortEntityBehaviour>()!;
         var skins = port.slotData.skinGroups[0].skins;
-        App.Await(new QuestPlayer.GiveStacks { stacks = [.. skins.Select(skin => ItemStack.CitySlotSkin(skin, 1))] }.WaitForServerApprove());
+        App.Await(GiveSkins(skins).WaitForServerApprove());
         new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active && !skins.Any(skin => GameSceneSkins.CanStartTutorial(skin, port)));
         Assert.Same(skins[1], port.profileSlot.GetSkinData(0));
     }
@@ -49,7 +51,7 @@ public sealed class SkinTutorialTests : PlayedTutorialTests
         var house = FindBuilding("lilyHouse");
         new ChangeInventory { stacks = house.levelData.cost }.Run();
         App.Await(house.Upgrade());
-        new ChangeInventory { stacks = [ItemStack.CitySlotSkin(house.slotData.SlotSkins.First(), 1)] }.Run();
+        GiveSkins(house.slotData.SlotSkins.First()).Run();
         StartDueTutorials();
         App.Advance(2);
         Assert.False(TutorialSystem.active);
@@ -62,12 +64,23 @@ public sealed class SkinTutorialTests : PlayedTutorialTests
     [Fact]
     public void TutorialCanBeDeclined()
     {
-        RestartBeforeANewLevel(11);
+        RestartBeforeANewLevel(LevelBeforeASkin);
+        var before = OrderBoard.profileSlot.GetSkinData(0);
         new TutorialPlayer(App).PlayUntil(() => TutorialSystem.currentStep != null);
         App.Click(TutorialBehaviour.Instance.SkipButton.Rect);
         App.Advance(2);
         Assert.False(TutorialSystem.active);
+        Assert.Same(before, OrderBoard.profileSlot.GetSkinData(0));
     }
+
+    /// <summary>Lets a skin give coins to its owner, or nothing if the number is 0. Changes the record for this game only.</summary>
+    static void SetReward(CitySlotSkinData skin, int coins)
+    {
+        skin.hasReward = coins > 0;
+        skin.rewardInfo = new() { item = ItemStack.Money(coins), nextItemDuration = Duration.Hours(12), availableDuration = Duration.Hours(48) };
+    }
+
+    static ChangeInventory GiveSkins(params CitySlotSkinData[] skins) => new() { stacks = [.. skins.Select(skin => ItemStack.CitySlotSkin(skin, 1))] };
 
     /// <summary>Restarts the game for a player who has all the experience for the next level.</summary>
     void RestartBeforeANewLevel(int level) => Game.RestartLater(Duration.Zero, wallet =>
