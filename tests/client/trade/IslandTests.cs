@@ -18,7 +18,7 @@ public sealed class IslandTests : GameTests
     }
 
     [Fact]
-    public void IslandIsShownThenBoughtAndOpenedWithDiamonds()
+    public void IslandIsBoughtWithCoinsAndThenOpenedWithDiamonds()
     {
         Game.RestartLater(Duration.Zero, wallet =>
         {
@@ -28,20 +28,8 @@ public sealed class IslandTests : GameTests
         });
         App.Await(ScreenController.Screen<HydroplanScreen>().Show());
         var island = WaitFor<HydroplanScreen>().Islands[1];
-        App.Click(island.SelectButton.Rect);
-        var offer = WaitFor<BuySomethingScreen>();
-        Assert.NotNull(offer.Object.GetBelow<UIPrefabView>()?.view);
-        int money = Inventory.InstanceReadonly.money;
-        ClickAndWait(offer.BuyButton.Rect);
-        Assert.Equal(money - island.Island.islandCost[0].amount, Inventory.InstanceReadonly.money);
-        Assert.Equal(IslandView.PopUpState.TimerNotPassed, island.GetState());
-
-        var readyTime = Hydroplanes.InstanceReadonly.boughtIslands![island.Island.itemId];
-        StartedGame.Exchange(() =>
-        {
-            App.Click(island.SelectButton.Object);
-            App.Advance(1);
-        }, price: [ItemStack.Cash(SharedUtils.GetSpeedupCashCost(readyTime))], reward: []);
+        BuyWithCoins(island);
+        OpenWithDiamonds(island);
         App.Click(island.SelectButton.Object);
         App.Until(() => Top is IslandInfoScreen);
     }
@@ -54,15 +42,40 @@ public sealed class IslandTests : GameTests
         terrain.SetState(TerrainType.ShallowWater);
         App.Await(ScreenController.Screen<HydroplanScreen>().Show());
         App.Until(() => !Cameras.Instance!.IsWorldVisible);
-        // The world is hidden now, so it becomes visible only for pictures.
+        // The world is hidden now. It becomes visible for the picture and is hidden again afterwards.
+        Assert.Equal([TerrainType.Default, TerrainType.Default], GetLevelsDuringAPicture(terrain));
+        Assert.Equal(TerrainType.ShallowWater, GetLevel(terrain));
+    }
+
+    /// <summary>Buys an island on its own screen, which shows a model of it. The island then isn't accessible yet.</summary>
+    void BuyWithCoins(IslandView island)
+    {
+        App.Click(island.SelectButton.Rect);
+        var offer = WaitFor<BuySomethingScreen>();
+        Assert.NotNull(offer.Object.GetBelow<UIPrefabView>()?.view);
+        int money = Inventory.InstanceReadonly.money;
+        ClickAndWait(offer.BuyButton.Rect);
+        Assert.Equal(money - island.Island.islandCost[0].amount, Inventory.InstanceReadonly.money);
+        Assert.Equal(IslandView.PopUpState.TimerNotPassed, island.GetState());
+    }
+
+    /// <summary>Pays so that the player needn't wait until the island is accessible.</summary>
+    void OpenWithDiamonds(IslandView island)
+    {
+        var readyTime = Hydroplanes.InstanceReadonly.boughtIslands![island.Island.itemId];
+        var price = ItemStack.Cash(SharedUtils.GetSpeedupCashCost(readyTime));
+        StartedGame.Exchange(() => ClickAndWait(island.SelectButton.Rect), price: [price], reward: []);
+    }
+
+    /// <summary>Takes a picture of the world, and returns the water level at each moment at which the world became visible or hidden.</summary>
+    static List<TerrainType> GetLevelsDuringAPicture(TerrainWorldComponent terrain)
+    {
         var levels = new List<TerrainType>();
-        var stop = Cameras.Instance!.VisibilityChanged.Follow(_ => levels.Add(GetLevel()));
+        var stop = Cameras.Instance!.VisibilityChanged.Follow(_ => levels.Add(GetLevel(terrain)));
         Top.CaptureWorld().Dispose();
         stop();
-        // One notification is for the beginning of the picture, and one for its end.
-        Assert.Equal([TerrainType.Default, TerrainType.Default], levels);
-        Assert.Equal(TerrainType.ShallowWater, GetLevel());
-
-        TerrainType GetLevel() => terrain.states.Single(state => state.container!.Active).type;
+        return levels;
     }
+
+    static TerrainType GetLevel(TerrainWorldComponent terrain) => terrain.states.Single(state => state.container!.Active).type;
 }
