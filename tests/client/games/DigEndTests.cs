@@ -7,12 +7,10 @@ public abstract class DigEndTests : EventEndTests
 {
     private protected DigEndTests() : base(RaceSteps.Start(frameTime: .1f))
     {
-        foreach (var data in GameData.All<EventData>())
-            data.enabled.settingsEnabled = data is GoldDiggerEventData { embedEvent: true };
-        PromoSystem.Init();
-        App.Until(() => PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Any());
-        Event = PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Single();
-        Give(Event.Data.eventCurrencyCost.WithAmount(5), ItemStack.Cash(50), ItemStack.Money(5000));
+        Event = App.StartDig();
+        // Enough for whatever the player does in these tests.
+        var shovels = Event.Data.eventCurrencyCost.WithAmount(5);
+        Give(shovels, ItemStack.Cash(50), ItemStack.Money(5000));
     }
 
     private protected GoldDiggerEventBehavior Event { get; }

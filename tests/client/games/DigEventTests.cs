@@ -8,14 +8,7 @@ public abstract class DigEventTests : GameTests
     /// <summary>More shovels than the player needs to find the keys for the main reward.</summary>
     private protected const int ManyShovels = 40;
 
-    private protected DigEventTests() : base(RaceSteps.Start(frameTime: .1f))
-    {
-        // Only the sample dig takes place, because it starts for each player individually, at any time.
-        foreach (var data in GameData.All<EventData>())
-            data.enabled.settingsEnabled = data is GoldDiggerEventData { embedEvent: true };
-        PromoSystem.Init();
-        App.Until(() => PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Any());
-    }
+    private protected DigEventTests() : base(RaceSteps.Start(frameTime: .1f)) => App.StartDig();
 
     private protected static GoldDiggerEventBehavior Event => PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Single();
     private protected static GoldDiggerEventProgress Progress => Event.Progress!;
