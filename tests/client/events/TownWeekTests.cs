@@ -12,7 +12,8 @@ public sealed class TownWeekTests : TownWeekGameTests
     {
         VisitBeforeTheTownWeek();
         FollowATaskOnTheFirstDay();
-        CollectAnAward();
+        CloseTheNewspaperBeforeItGivesAnAward();
+        CollectTheAwardOnTheNextVisit();
         LetTheDayEndWhileTheNewspaperIsOpen();
         EarnAnAwardOnTheThirdDay();
         CollectTheAwardAfterTheTownWeek();
@@ -25,14 +26,8 @@ public sealed class TownWeekTests : TownWeekGameTests
         RestartInTownWeek(Duration.Hours(1));
         App.Until(() => Top is ArticlesScreen);
         App.Advance(2);
-        for (int award = 0; award < 2; award++)
-        {
-            App.Await(ScreenController.Instance.CloseAllScreens());
-            AddPoints();
-            CoreEventPromoBehaviour.Current!.AutoTask().Forget();
-            App.Click(WaitFor<SuccessBuyScreen>().Rect);
-            App.Until(() => Top is ArticlesScreen);
-        }
+        ReopenAndTakeNextAward();
+        ReopenAndTakeNextAward();
     }
 
     /// <summary>The icon must change even while nothing may open automatically, so that the newspaper of the new day has to wait.</summary>
@@ -78,7 +73,7 @@ public sealed class TownWeekTests : TownWeekGameTests
     }
 
     /// <summary>The newspaper gives an award a moment after it has opened. If the player closes it immediately, the award waits for the next visit.</summary>
-    void CollectAnAward()
+    void CloseTheNewspaperBeforeItGivesAnAward()
     {
         var award = GetFirstAward(day: 0);
         int before = Inventory.InstanceReadonly.Count(award);
@@ -87,18 +82,24 @@ public sealed class TownWeekTests : TownWeekGameTests
         App.Click(Icon!.Rect);
         App.Until(() => Top is ArticlesScreen);
         App.Await(ScreenController.Instance.CloseAllScreens());
+        // An open newspaper would have given the award in this time.
         App.Advance(8);
         Assert.IsType<MainScreen>(Top);
         Assert.Equal(before, Inventory.InstanceReadonly.Count(award));
+    }
 
+    void CollectTheAwardOnTheNextVisit()
+    {
+        var award = GetFirstAward(day: 0);
+        int before = Inventory.InstanceReadonly.Count(award);
         App.Click(Icon!.Rect);
         App.Until(() => Top is SuccessBuyScreen);
         Assert.Equal(before + award.amount, Inventory.InstanceReadonly.Count(award));
         App.Advance(1);
         App.Click(Top.Rect);
         App.Until(() => Top is ArticlesScreen);
+        // The award has also brought the first of many golden points. It flies to the progress bar.
         App.Advance(3);
-        // The award has also brought the first of many golden points.
         Assert.InRange(((ArticlesScreen)Top).GlobalProgressBar.Value, .01f, .2f);
         App.Await(ScreenController.Instance.CloseAllScreens());
     }
@@ -141,6 +142,16 @@ public sealed class TownWeekTests : TownWeekGameTests
         App.Advance(3);
         Assert.Equal(before + award.amount, Inventory.InstanceReadonly.Count(award));
         Assert.Null(Icon);
+    }
+
+    /// <summary>Closes the newspaper, earns the next award, and takes it when the newspaper opens automatically.</summary>
+    void ReopenAndTakeNextAward()
+    {
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        AddPoints();
+        CoreEventPromoBehaviour.Current!.AutoTask().Forget();
+        App.Click(WaitFor<SuccessBuyScreen>().Rect);
+        App.Until(() => Top is ArticlesScreen);
     }
 
     /// <summary>Returns what the player gets for the first step of an article.</summary>
