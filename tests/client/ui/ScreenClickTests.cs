@@ -93,10 +93,10 @@ public sealed class ScreenClickTests : ScreenTests
     /// <param name="failingStep">The step in which the next screen fails, or null if it doesn't fail.</param>
     [Theory]
     [InlineData(true, null)]
-    [InlineData(true, "setup")]
-    [InlineData(true, "open")]
+    [InlineData(true, PopupStep.Setup)]
+    [InlineData(true, PopupStep.Open)]
     [InlineData(false, null)]
-    public void TransitionToAnotherScreenIgnoresClicksAndAlwaysEnds(bool hasNextScreen, string? failingStep)
+    public void TransitionToAnotherScreenIgnoresClicksAndAlwaysEnds(bool hasNextScreen, PopupStep? failingStep)
     {
         BrokenPopup.FailingStep = failingStep;
         var hudButton = App.Center(Hud.Middle.Rect);

@@ -4,19 +4,24 @@ namespace Corvane.Client.Tests;
 public sealed class ScreenFailureTests : ScreenTests
 {
     [Theory]
-    [InlineData("setup")]
-    [InlineData("open")]
-    [InlineData("close")]
-    public void FailedScreenCanStillBeClosed(string step)
+    [InlineData(PopupStep.Setup)]
+    [InlineData(PopupStep.Open)]
+    [InlineData(PopupStep.Close)]
+    public void FailedScreenCanStillBeClosed(PopupStep step)
     {
         BrokenPopup.FailingStep = step;
         var opening = ScreenController.Screen<BrokenPopup>().Show();
         AllowError(Settle);
-        Assert.Equal(step == "open", opening.IsFaulted);
+        Assert.Equal(step == PopupStep.Open, opening.IsFaulted);
         Assert.IsType<BrokenPopup>(Screens.Peek());
-        AllowError(() => App.Advance(.5f));
-        AllowError(() => App.Click(Outside));
-        AllowError(Settle);
+
+        // A click outside closes the popup. If closing fails, that is logged now.
+        App.Advance(.5f);
+        AllowError(() =>
+        {
+            App.Click(Outside);
+            Settle();
+        });
         Assert.True(Screens.IsScreen<Hud>());
         CheckStates();
         Assert.False(Screens.GetScreenNow<BrokenPopup>()!.Object.Active);
@@ -25,9 +30,9 @@ public sealed class ScreenFailureTests : ScreenTests
     /// <summary>During a restart, the data that the screen should show is gone.</summary>
     /// <param name="step">The step in which the screen throws an exception.</param>
     [Theory]
-    [InlineData("setup")]
-    [InlineData("open")]
-    public void ScreenThatFailsDuringARestartIsntAnError(string step)
+    [InlineData(PopupStep.Setup)]
+    [InlineData(PopupStep.Open)]
+    public void ScreenThatFailsDuringARestartIsntAnError(PopupStep step)
     {
         BrokenPopup.FailingStep = step;
         var opening = Screens.Show<BrokenPopup>();
@@ -41,7 +46,7 @@ public sealed class ScreenFailureTests : ScreenTests
     [Fact]
     public void DestroyedScreenStopsOpening()
     {
-        BrokenPopup.FailingStep = "open";
+        BrokenPopup.FailingStep = PopupStep.Open;
         var opening = Screens.Show<BrokenPopup>();
         App.Until(() => Screens.Peek() is BrokenPopup { opened: true });
         Screens.Peek()!.DestroyObject();
@@ -56,7 +61,8 @@ public sealed class ScreenFailureTests : ScreenTests
     {
         var below = Show<BluePopup>();
         Show<BrokenPopup>();
-        BrokenPopup.FailingStep = "close";
+        BrokenPopup.FailingStep = PopupStep.Close;
+        // This screen is already open, so the one above it has to close.
         var again = Screens.Show<BluePopup>();
         AllowError(Settle);
         Assert.True(again.IsFaulted);
@@ -67,7 +73,7 @@ public sealed class ScreenFailureTests : ScreenTests
     [Fact]
     public void FailureAffectsOnlyScreensThatWaitedForIt()
     {
-        BrokenPopup.FailingStep = "open";
+        BrokenPopup.FailingStep = PopupStep.Open;
         var broken = Screens.Show<BrokenPopup>();
         var queued = Screens.Show<BluePopup>();
         Settle();
