@@ -6,18 +6,32 @@ public sealed class BundleLoadingTests
     readonly TestBuild _build = new();
 
     [Fact]
+    public void ProviderThatHasntStartedRefusesToLoad()
+    {
+        _build.Add("letters", "note");
+        using var game = new TestGame(_build);
+        var load = TestGame.CreateOfflineProvider().Load<Note>("note", loadPreloaded: false, assetFromCache: true, null);
+        Assert.Throws<InvalidOperationException>(() => { game.App.Await(load); });
+    }
+
+    [Fact]
     public void LoadsWaitForTheStartAndShareTheirAssets()
     {
         _build.Add("letters", "note");
         using var game = new TestGame(_build);
-        var provider = new BundlerProviderRegular(null, null, null);
-        Assert.Throws<InvalidOperationException>(() => { game.App.Await(provider.Load<Note>("note", loadPreloaded: false, assetFromCache: true, null)); });
-
-        var start = Bundler.Initialize(provider);
+        var start = Bundler.Initialize(TestGame.CreateOfflineProvider());
         var early = Bundler.Load<Note>("note");
         Assert.Throws<InvalidOperationException>(() => Bundler.TryLoadPreloaded<Note>("note"));
         game.App.Await(start);
         Assert.Same(game.App.Await(early), Bundler.TryLoadPreloaded<Note>("note"));
+    }
+
+    [Fact]
+    public void UnknownAssetCantBeLoaded()
+    {
+        _build.Add("letters", "note");
+        using var game = new TestGame(_build);
+        game.App.Await(Bundler.Initialize(TestGame.CreateOfflineProvider()));
         Assert.Throws<InvalidOperationException>(() => game.Text("unknownNote"));
     }
 
@@ -26,8 +40,9 @@ public sealed class BundleLoadingTests
     {
         _build.Add("letters", "note");
         using var game = new TestGame(_build);
-        game.App.Await(Bundler.Initialize(new BundlerProviderRegular(null, null, null)));
-        Assert.Equal("note", game.App.Await(Bundler.Load<DataAsset>("note"))!.Name); // The base class of all notes
+        game.App.Await(Bundler.Initialize(TestGame.CreateOfflineProvider()));
+        // DataAsset is the base class of all notes.
+        Assert.Equal("note", game.App.Await(Bundler.Load<DataAsset>("note"))!.Name);
 
         Assert.Null(game.App.Await(Bundler.Load<Sprite>("note", assetFromCache: false)));
         Assert.Null(game.App.Await(Bundler.Load<Sprite>("note")));
@@ -41,7 +56,9 @@ public sealed class BundleLoadingTests
         using var game = new OnlineGame(_build);
         game.App.Await(game.StartProvider());
         Assert.Equal(0, Bundler.UnloadBundles(["house"]));
-        var (house, tree, common) = (Load(game, "house"), Load(game, "tree"), Load(game, "base"));
+        var house = Load(game, "house");
+        var tree = Load(game, "tree");
+        var common = Load(game, "base");
 
         Assert.NotEqual(0, Bundler.UnloadBundles(["house", "base"]));
         Assert.True(house.IsDestroyed);
@@ -72,6 +89,7 @@ public sealed class BundleLoadingTests
         }
         finally
         {
+            // Otherwise, the apps of later tests would use it, too.
             AssetStore.Finder = null;
         }
     }

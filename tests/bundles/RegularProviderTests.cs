@@ -109,7 +109,7 @@ public sealed class RegularProviderTests
         var missing = _build.Add("missing", "missingNote");
         _build.Add("installed", "installedNote");
         using var game = new TestGame(_build, missing);
-        game.App.Await(Bundler.Initialize(new BundlerProviderRegular(null, null, null)));
+        game.App.Await(Bundler.Initialize(TestGame.CreateOfflineProvider()));
         Assert.Equal("installedNote", game.Text("installedNote"));
         Assert.Equal(BundleErrorType.NoBundle, Assert.Throws<BundleIOException>(() => game.Text("missingNote")).Type);
     }

@@ -17,6 +17,9 @@ sealed class TestGame : IDisposable
 
     public string StreamingFolder => Path.Combine(_content, "b~");
 
+    /// <summary>Creates a provider for the installed bundles. It has no server from which it could download others.</summary>
+    public static BundlerProviderRegular CreateOfflineProvider() => new(deviceProvider: null, manifestHash: null, externalPaths: null);
+
     public string Text(string guid) => App.Await(Bundler.Load<Note>(guid))!.text;
 
     public void Dispose()
