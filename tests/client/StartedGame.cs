@@ -34,17 +34,9 @@ sealed class StartedGame : IDisposable
         {
             prepare?.Invoke();
             App.Await(Initialization.StartGame());
-            // Waits until all promotions have started. The server would refuse to start one after it has been disabled below.
-            App.Until(() => !Connection.Current!.Requests.Any(request => request is Promotions.StartPromo));
-            foreach (var data in GameData.All<EventData>())
-                data.enabled.settingsEnabled = events;
-            foreach (var tale in GameData.All<TaleData>())
-                tale.enabled = tales;
+            ChooseContent(events, tales);
             if (!tutorials)
-            {
-                new FinishTutorials().Run();
-                WorldController.Instance!.CameraController.SetCameraPosition(HomeScene.StartPosition);
-            }
+                SkipTutorials();
             // Waits until the loading screen has faded out.
             App.Advance(1);
         }
@@ -137,39 +129,23 @@ sealed class StartedGame : IDisposable
             App.Advance(1);
     }
 
-    /// <summary>Checks that the game neither allocates memory nor computes the layout in frames in which nothing happens.</summary>
-    /// <param name="situation">What the player sees at the moment, for the failure message.</param>
-    public void CheckStill(string situation)
+    /// <summary>Enables or disables all events and tales in the records of this game.</summary>
+    void ChooseContent(bool events, bool tales)
     {
-        const int Frames = 200;
-        var busy = new List<FrameCost>();
-        for (int i = 0; i < Frames; i++)
-        {
-            App.Frames();
-            if (App.LastFrame is { AllocatedBytes: > 0 } or { LayoutPasses: > 0 })
-                busy.Add(App.LastFrame);
-        }
-        // A few frames may be busy, for example because a rabbit hops or the client contacts the server.
-        Assert.True(busy.Count <= Frames / 5, $"{situation}: {string.Join("; ", busy)}");
+        // Waits until all promotions have started. The server would refuse to start one after it has been disabled.
+        App.Until(() => !Connection.Current!.Requests.Any(request => request is Promotions.StartPromo));
+        foreach (var data in GameData.All<EventData>())
+            data.enabled.settingsEnabled = events;
+        foreach (var tale in GameData.All<TaleData>())
+            tale.enabled = tales;
     }
 
-    /// <summary>Waits for a message box and returns its first button. Errors that are logged in the meantime don't fail the test.</summary>
-    public UIRect WaitForQuestion()
+    /// <summary>Completes all tutorials, and moves the camera from the city hall, which new players see first, to its usual position.</summary>
+    static void SkipTutorials()
     {
-        var question = default(NativeDialog);
-        App.ExpectErrors(() => App.Until(() => (question = Engine.App.Scenes.Persistent.Get<NativeDialog>()) != null));
-        return question!.Buttons[0].Rect;
+        new FinishTutorials().Run();
+        WorldController.Instance!.CameraController.SetCameraPosition(HomeScene.StartPosition);
     }
-
-    /// <summary>Clicks "Try again" in the message box after a failure, and waits until the game has restarted. Client and server may log errors.</summary>
-    /// <param name="repair">A callback that runs before the click, for example to remove the cause of the failure. Null for none.</param>
-    public void TryAgain(Action? repair = null) => App.ExpectErrors(() =>
-    {
-        var button = WaitForQuestion();
-        repair?.Invoke();
-        App.Click(button);
-        App.Until(() => Initialization.Initialized);
-    });
 
     /// <summary>Ends the game and its server, and returns the path of the saved profile.</summary>
     string EndGame()
