@@ -22,10 +22,7 @@ public class ProfileScopeTests
         Assert.Equal(Ledger.StartingCoins + 1000, Ledger.From(rich.Server).coins);
     }
 
-    /// <summary>
-    /// The client and the server of a game without a backend share a thread. The server's request begins on it, then waits, and ends on another
-    /// thread. Meanwhile, the client must find its own profile again.
-    /// </summary>
+    /// <summary>The request begins on the client's thread, waits, and ends on another one. Meanwhile, the client needs its own profile again.</summary>
     [Fact]
     public async Task ThreadGetsItsProfileBackAsSoonAsARequestWaits()
     {
