@@ -23,15 +23,12 @@ sealed class ExpeditionPlayer
     /// <summary>The maximum number of squares that the avatar really walks. On a longer path, it skips the middle.</summary>
     const int LongestWalk = 12;
 
-    /// <summary>The player takes a detour of one square to save this much energy.</summary>
-    const float EnergyPerStep = 3;
-
     readonly GamePlayer _player;
     readonly ExpeditionData _expedition;
     readonly ExpeditionSceneData _scene;
     readonly SimulatedExpeditionMap _map;
-    readonly ObstaclePathFinder _paths;
     readonly ExpeditionGoals _goals;
+    readonly ObstacleChooser _obstacles;
 
     /// <summary>The time until which the player has been busy. The game's clock follows after each action.</summary>
     Timestamp _now;
@@ -49,8 +46,8 @@ sealed class ExpeditionPlayer
         _expedition = expedition;
         _scene = expedition.AllScenes.First();
         _map = new(_scene);
-        _paths = new(_map);
         _goals = new(player, expedition, _map);
+        _obstacles = new(_map, _goals);
     }
 
     /// <summary>Plays until all quests are completed. Checks how many days that takes, and that each quest has given its rewards once.</summary>
@@ -119,7 +116,7 @@ sealed class ExpeditionPlayer
             if (_map.IsVisible(_map.GetObject(building.sceneRef)) && await TryWorkAt(building))
                 return true;
 
-        var obstacle = ChooseObstacle();
+        var obstacle = _obstacles.Choose();
         if (obstacle == null || _player.Ask(() => Inventory.InstanceReadonly.expeditionEnergy) < obstacle.Energy)
             return false;
         await Clear(obstacle);
@@ -146,8 +143,9 @@ sealed class ExpeditionPlayer
         bool isLunch = step.rewards.Any(reward => reward.IsCurrency(CurrencyType.ExpeditionEnergy));
         if (isLunch && _lunches < 1)
             return false;
-        var findings = step.resources.Where(stack => stack.stackType != StackType.Item);
-        if (!_player.Ask(() => Inventory.InstanceReadonly.Enough(findings)))
+        // Goods from the farm are unlimited, so only the things found on the expedition can be missing.
+        var found = step.resources.Where(stack => stack.stackType != StackType.Item);
+        if (!_player.Ask(() => Inventory.InstanceReadonly.Enough(found)))
             return false;
 
         var farmGoods = step.resources.Where(stack => stack.stackType == StackType.Item);
@@ -159,50 +157,21 @@ sealed class ExpeditionPlayer
         return true;
     }
 
+    /// <summary>Sends the request for a building. If this finishes a bridge, opens the land behind it.</summary>
     /// <param name="collect">True to collect what the building has finished, false to pay for its next step.</param>
     async Task Continue(ENodeNeedResources building, bool collect)
     {
-        await _player.Play(new Expeditions.CompleteNeedResourcesNode { node = building, cash = -1, needFinishTimer = collect });
+        const int noSpeedup = -1;
+        await _player.Play(new Expeditions.CompleteNeedResourcesNode { node = building, cash = noSpeedup, needFinishTimer = collect });
         var thing = _map.GetObject(building.sceneRef);
         bool isBridge = thing.Data is ExpeditionBuildingData { passableOnBuilt: true };
         if (!isBridge || _goals.FindOpen().Contains(building))
             return;
         _map.Open(thing);
-        _paths.Reset();
+        _obstacles.ForgetPaths();
     }
 
-    /// <summary>Returns the obstacle to clear next, or null if there is none. Goals that only ask to clear obstacles come last.</summary>
-    ExpeditionObject? ChooseObstacle()
-    {
-        var walks = new ExpeditionWalks(_map);
-        var options = new List<(bool OnlyClears, ExpeditionObject Obstacle)>();
-        foreach (var goal in _goals.FindOpen())
-            if (ChooseObstacle(goal, walks) is { } obstacle)
-                options.Add((goal is ENodeClearObstacle, obstacle));
-        return options.OrderBy(option => option.OnlyClears).ThenBy(option => walks.GetDistance(option.Obstacle)).FirstOrDefault().Obstacle;
-    }
-
-    /// <summary>Returns the obstacle to clear next for a goal, or null if clearing doesn't help.</summary>
-    ExpeditionObject? ChooseObstacle(ExpeditionNode goal, ExpeditionWalks walks)
-    {
-        SceneIdRef[] targets = goal switch
-        {
-            ENodeClearObstacle clearing => clearing.obstacles,
-            ENodeUncoverObject search => search.targets,
-            ENodeNeedResources building => [building.sceneRef],
-            _ => [],
-        };
-        var things = targets.Select(_map.GetObject).Where(thing => !thing.IsOpen).ToArray();
-        if (goal is ENodeClearObstacle)
-        {
-            var best = things.Where(thing => _map.IsVisible(thing) && walks.GetDistance(thing) != ExpeditionWalks.Unreachable)
-                .MinBy(thing => walks.GetDistance(thing) + thing.Energy / EnergyPerStep);
-            if (best != null)
-                return best;
-        }
-        return things.Where(thing => !_map.IsVisible(thing)).Select(_paths.FindFirstObstacle).FirstOrDefault(obstacle => obstacle != null);
-    }
-
+    /// <summary>Walks to an obstacle and clears it.</summary>
     async Task Clear(ExpeditionObject thing)
     {
         await WalkTo(thing);
