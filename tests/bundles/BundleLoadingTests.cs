@@ -6,12 +6,15 @@ public sealed class BundleLoadingTests
     readonly TestBuild _build = new();
 
     [Fact]
-    public void ProviderThatHasntStartedRefusesToLoad()
+    public void ProviderRefusesToLoadBeforeItsStart()
     {
         _build.Add("letters", "note");
         using var game = new TestGame(_build);
-        var load = TestGame.CreateOfflineProvider().Load<Note>("note", loadPreloaded: false, assetFromCache: true, null);
-        Assert.Throws<InvalidOperationException>(() => { game.App.Await(load); });
+        var provider = TestGame.CreateOfflineProvider();
+        Assert.Throws<InvalidOperationException>(() => { game.App.Await(provider.Load<Note>("note", loadPreloaded: false, assetFromCache: true, log: null)); });
+
+        game.App.Await(Bundler.Initialize(provider));
+        Assert.Equal("note", game.Text("note"));
     }
 
     [Fact]

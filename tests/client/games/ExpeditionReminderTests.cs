@@ -5,6 +5,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests the reminders of the event with an expedition.</summary>
 public sealed class ExpeditionReminderTests : ExpeditionEventGameTests
 {
+    /// <summary>The event sends reminders on its second, third and fifth day, and one day and three days after the player has left the game.</summary>
     [Fact]
     public void ReminderOfFullEnergyReplacesThoseAtAboutTheSameTime()
     {

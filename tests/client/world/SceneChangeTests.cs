@@ -3,15 +3,18 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests that the game survives problems while the world's scene changes.</summary>
 public sealed class SceneChangeTests : GameTests
 {
+    /// <summary>The view that the player has chosen. At the start of the game, the camera shows another place with another zoom.</summary>
+    static readonly Vector3 Focus = new(4, 0, -9);
+    const float CameraSize = 4;
+
     static WorldController World => WorldController.Instance!;
 
     /// <summary>The player was on the farm, so the game loads it again.</summary>
     [Fact]
     public void FailedSceneChangeReturnsToTheFarmWithTheSameView()
     {
-        // Differs from the view at the start of the game.
-        World.CameraController.SetCameraPosition(new(4, 0, -9));
-        World.CameraController.SetCameraSize(4);
+        World.CameraController.SetCameraPosition(Focus);
+        World.CameraController.SetCameraSize(CameraSize);
         AssertReloadsFarm(() =>
         {
             FailingFeature.Failure = new InvalidOperationException("Closed");
@@ -33,17 +36,15 @@ public sealed class SceneChangeTests : GameTests
         App.Await(World.LoadScene());
     }
 
-    /// <summary>Checks that an action loads the farm again and keeps the view, and that the player can use the farm afterwards.</summary>
+    /// <summary>Checks that an action loads the farm again and keeps the chosen view, and that the player can use the farm afterwards.</summary>
     void AssertReloadsFarm(Action action)
     {
         var farm = World.Home;
-        var focus = World.CameraController.WorldFocus;
-        float size = World.CameraController.Size;
         action();
         App.Advance(1);
         Assert.NotSame(farm, World.Home);
-        Assert.Equal(focus, World.CameraController.WorldFocus);
-        Assert.Equal(size, World.CameraController.Size);
+        Assert.Equal(Focus, World.CameraController.WorldFocus);
+        Assert.Equal(CameraSize, World.CameraController.Size);
 
         App.Click(MainScreen.Instance!.ShopButton.Rect);
         App.Until(() => Top is ShopScreen);
