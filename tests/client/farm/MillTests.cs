@@ -43,6 +43,7 @@ public sealed class MillTests : FarmGameTests
         Assert.Equal(wheat - 3, Wallet.Count(Wheat));
         Assert.Equal(3 * Recipe.GetPoints(Wheat), FeedMill.Mill.fill);
 
+        // Twelve loads of wheat make exactly two sacks.
         ClickWheat(times: 3);
         Assert.Equal(wheat - 12, Wallet.Count(Wheat));
         Assert.Equal(0, FeedMill.Mill.fill);
