@@ -5,27 +5,15 @@ namespace Corvane.Tests;
 /// <summary>Checks which actions bring points on each day of the town week, and how many. <see cref="TestEvents.Week"/> contains the settings.</summary>
 public class TownWeekPointsTests
 {
-    static readonly CoreEventRecycleDayData Sorting = GetSettings<CoreEventRecycleDayData>();
-    static readonly CoreEventAnimalsDayData.DayData Animals = GetSettings<CoreEventAnimalsDayData>().dayData;
-    static readonly CoreEventShipDayData Port = GetSettings<CoreEventShipDayData>();
-    static readonly CoreEventBuilderDayData Building = GetSettings<CoreEventBuilderDayData>();
-    static readonly CoreEventDeliveryDayData Delivery = GetSettings<CoreEventDeliveryDayData>();
+    static readonly CoreEventRecycleDayData SortingDay = GetSettings<CoreEventRecycleDayData>();
+    static readonly CoreEventAnimalsDayData.DayData AnimalDay = GetSettings<CoreEventAnimalsDayData>().dayData;
+    static readonly CoreEventShipDayData PortDay = GetSettings<CoreEventShipDayData>();
+    static readonly CoreEventBuilderDayData BuildingDay = GetSettings<CoreEventBuilderDayData>();
+    static readonly CoreEventDeliveryDayData DeliveryDay = GetSettings<CoreEventDeliveryDayData>();
 
     static readonly RecipeData Wheat = FindRecipe<FarmRecipesData>("field", "wheat");
     static readonly RecipeData Milk = FindRecipe<AnimalsRecipesData>("cowshed", "milk");
     static readonly RecipeData Bread = FindRecipe<FactoryRecipesData>("bakery", "bread");
-
-    /// <summary>The days of the week, in their order.</summary>
-    public enum Day
-    {
-        Fields,
-        Factories,
-        Sorting,
-        Animals,
-        Port,
-        Building,
-        Delivery,
-    }
 
     /// <summary>The names of actions, and how the game reports these actions to the town week.</summary>
     static readonly Dictionary<string, Action> Actions = new()
@@ -48,22 +36,34 @@ public class TownWeekPointsTests
         ["deliver"] = () => CoreEventBehaviour.TrySimpleDispatch(CoreEventDeliveryDayData.EventType.Delivery, ItemId.None, 1),
     };
 
+    /// <summary>The days of the week, in their order.</summary>
+    public enum Day
+    {
+        Fields,
+        Factories,
+        Sorting,
+        Animals,
+        Port,
+        Building,
+        Delivery,
+    }
+
     public static TheoryData<Day, string, int> PointsOfActions => new()
     {
         { Day.Fields, "sow 3 wheat", 3 * PointsForSowing },
         { Day.Fields, "harvest 3 wheat", 3 * PointsForHarvesting },
         { Day.Fields, "cut grass", 0 },
         { Day.Factories, "bake 2 bread", 2 * PointsForBaking },
-        { Day.Sorting, "bake 2 bread", GetSortingDayPoints(bread: 2) },
-        { Day.Sorting, "play", Sorting.startBlastPoints },
-        { Day.Animals, "feed 2 cows", 2 * Animals.feedResources[0].feedPoints },
-        { Day.Animals, "milk 2 cows", 2 * Animals.animalResources[0].points },
-        { Day.Animals, "cut grass", Animals.grassPoints },
-        { Day.Animals, "buy a cow", Animals.buyAnimalPoints },
-        { Day.Port, "load 3 containers", 3 * Port.fillContainerPoints },
-        { Day.Building, "enlarge the barn", Building.storageUpgradePoints },
+        { Day.Sorting, "bake 2 bread", GetPointsOnSortingDay(bread: 2) },
+        { Day.Sorting, "play", SortingDay.startBlastPoints },
+        { Day.Animals, "feed 2 cows", 2 * AnimalDay.feedResources[0].feedPoints },
+        { Day.Animals, "milk 2 cows", 2 * AnimalDay.animalResources[0].points },
+        { Day.Animals, "cut grass", AnimalDay.grassPoints },
+        { Day.Animals, "buy a cow", AnimalDay.buyAnimalPoints },
+        { Day.Port, "load 3 containers", 3 * PortDay.fillContainerPoints },
+        { Day.Building, "enlarge the barn", BuildingDay.storageUpgradePoints },
         { Day.Building, "deliver", 0 },
-        { Day.Delivery, "deliver", Delivery.deliveryPoints },
+        { Day.Delivery, "deliver", DeliveryDay.deliveryPoints },
     };
 
     /// <summary>A crop brings points for its growing time, and sowing half as many as harvesting.</summary>
@@ -111,20 +111,20 @@ public class TownWeekPointsTests
             Day.Fields => 2 * PointsForSowing + 2 * PointsForHarvesting,
             // The player bakes one bread. The start counts as much as the finished bread.
             Day.Factories => 2 * PointsForBaking,
-            Day.Sorting => 2 * GetSortingDayPoints(bread: 1) + Sorting.startBlastPoints + Sorting.winBlastPoints,
-            Day.Animals => 2 * Animals.feedResources[0].feedPoints + 2 * Animals.animalResources[0].points + Animals.grassPoints + Animals.buyAnimalPoints,
-            Day.Port => loaded * Port.fillContainerPoints + Port.sendShipPoints + brought * Port.receiveItemsPoints,
+            Day.Sorting => 2 * GetPointsOnSortingDay(bread: 1) + SortingDay.startBlastPoints + SortingDay.winBlastPoints,
+            Day.Animals => 2 * AnimalDay.feedResources[0].feedPoints + 2 * AnimalDay.animalResources[0].points + AnimalDay.grassPoints + AnimalDay.buyAnimalPoints,
+            Day.Port => loaded * PortDay.fillContainerPoints + PortDay.sendShipPoints + brought * PortDay.receiveItemsPoints,
             // A finished house also counts like the start of a building.
-            Day.Building => Building.startBuildingPoints + Building.endBuildingPoints + Building.startBuildingPoints
-                + Building.storageUpgradePoints + Building.buySlotPoints + Building.extendPoints + Building.factoryUpgradePoints,
-            _ => Delivery.deliveryPoints,
+            Day.Building => BuildingDay.startBuildingPoints + BuildingDay.endBuildingPoints + BuildingDay.startBuildingPoints
+                + BuildingDay.storageUpgradePoints + BuildingDay.buySlotPoints + BuildingDay.extendPoints + BuildingDay.factoryUpgradePoints,
+            _ => DeliveryDay.deliveryPoints,
         };
         var week = (CoreEventPromoProgress)player.Server<Promotions>().progress[TestEvents.Week]!;
         Assert.Equal(expected, week.articleProgresses[(int)day]!.points);
     }
 
     /// <summary>Returns the points of the sorting day, on which the duration of some recipes counts. Only the total is rounded.</summary>
-    static int GetSortingDayPoints(int bread) => (int)Math.Ceiling(Sorting.koef * bread * Bread.duration.value / GameTime.MINUTE);
+    static int GetPointsOnSortingDay(int bread) => (int)Math.Ceiling(SortingDay.koef * bread * Bread.duration.value / GameTime.MINUTE);
 
     static T GetSettings<T>() where T : CoreEventDayData => TestEvents.Week.dayData.OfType<T>().Single();
 
