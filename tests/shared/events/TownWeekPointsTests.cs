@@ -112,7 +112,8 @@ public class TownWeekPointsTests
             // The player bakes one bread. The start counts as much as the finished bread.
             Day.Factories => 2 * PointsForBaking,
             Day.Sorting => 2 * GetPointsOnSortingDay(bread: 1) + SortingDay.startBlastPoints + SortingDay.winBlastPoints,
-            Day.Animals => 2 * AnimalDay.feedResources[0].feedPoints + 2 * AnimalDay.animalResources[0].points + AnimalDay.grassPoints + AnimalDay.buyAnimalPoints,
+            Day.Animals => 2 * AnimalDay.feedResources[0].feedPoints + 2 * AnimalDay.animalResources[0].points
+                + AnimalDay.grassPoints + AnimalDay.buyAnimalPoints,
             Day.Port => loaded * PortDay.fillContainerPoints + PortDay.sendShipPoints + brought * PortDay.receiveItemsPoints,
             // A finished house also counts like the start of a building.
             Day.Building => BuildingDay.startBuildingPoints + BuildingDay.endBuildingPoints + BuildingDay.startBuildingPoints
