@@ -25,8 +25,11 @@ public static partial class DeviceUtils
     public static bool UseFallbackUnsecured => OperatingSystem.IsAndroid() && GetAndroidVersion(RuntimeInformation.OSDescription) < 8;
 
     /// <summary>Returns the main version number from a text such as <c>Android OS 8.1.0 / API-27</c>, or <paramref name="def"/> if it contains none.</summary>
-    public static int GetAndroidVersion(string system, int def = int.MaxValue) =>
-        int.TryParse(VersionBeforeSlash().Match(system).Groups["major"].Value, NumberStyles.None, CultureInfo.InvariantCulture, out int major) ? major : def;
+    public static int GetAndroidVersion(string system, int def = int.MaxValue)
+    {
+        string version = VersionBeforeSlash().Match(system).Groups[1].Value;
+        return int.TryParse(version.Split('.')[0].Trim(), NumberStyles.None, CultureInfo.InvariantCulture, out int major) ? major : def;
+    }
 
     /// <summary>Reports that this platform has no advertising id. The callback gets the id, whether the player allows its use, and an error message.</summary>
     public static void RequestAdvertisingInfo(Action<string, bool, string> callback) => callback("", false, "This platform has no advertising id");
@@ -37,6 +40,6 @@ public static partial class DeviceUtils
         App.Quit();
     }
 
-    [GeneratedRegex(@" (?<major>\d+)[\d. ]*/")]
+    [GeneratedRegex(@" ([\d\W]+)/")]
     private static partial Regex VersionBeforeSlash();
 }

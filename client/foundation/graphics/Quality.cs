@@ -21,7 +21,6 @@ public static class Quality
     }
 
     public static bool IsShadow => GetCurrentQuality() >= (int)QualityLevel.Medium;
-
     public static bool IsReflection => GetCurrentQuality() >= (int)QualityLevel.High;
 
     public static int GetCurrentQuality() => App.Graphics.Detail;

@@ -3,7 +3,6 @@ namespace Corvane;
 public static partial class MathUtils
 {
     public static float Deg2Rad(float degrees) => degrees * (MathF.PI / 180);
-
     public static float Rad2Deg(float radians) => radians * (180 / MathF.PI);
 
     /// <summary>Converts a heading in degrees to a direction with length 1: 0 becomes (0, 1), and 90 becomes (1, 0).</summary>
@@ -39,7 +38,6 @@ public static partial class MathUtils
     public static float VerticalAngle(this Vector3 direction) => Rad2Deg(MathF.Atan2(direction.Y, direction.ToVector2().Length()));
 
     public static Quaternion ToRotation(float angle) => Rotation.Look(ToVector3(angle));
-
     public static Quaternion ToRotation(float angle, float verticalAngle) => Rotation.Look(ToVector3(angle, verticalAngle));
 
     /// <summary>Returns the same angle as a number from -180 to 180 degrees.</summary>
