@@ -13,7 +13,6 @@ public sealed partial class DebugView
     readonly DeficitDebug _deficitDebug = new();
 
     static bool HasPlayer => Profile.current is ClientProfile { initialized: true };
-
     bool IsCritical => _state == State.Critical;
 
     void DrawPanel(DebugGui gui)

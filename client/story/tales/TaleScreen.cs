@@ -92,7 +92,6 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     public IDropTarget? GetDropTarget(ItemStack stack) => GameSceneTales.Get()?.IsActiveTaleReward(stack) == true ? progressView : null;
 
     public TaleActionView? GetActionView(TaleActionData action) => _cards.Find(card => card.Data == action);
-
     public BlockButton GetFirstCompleteButton() => _cards.GetFirst().State.completeButton;
 
     /// <summary>Returns the first card of a timed action, or null if there is none. Tutorials point at it.</summary>

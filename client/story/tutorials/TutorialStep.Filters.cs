@@ -10,7 +10,6 @@ public sealed partial class TutorialStep
     Action<PointerEvent>? _clicked;
 
     ITutorialStep ITutorialStep.FilterUIEvents(Filter<Event, PointerEvent> filter) => CombineFilters(ref _uiFilter, filter);
-
     ITutorialStep ITutorialStep.OnClick(Action<PointerEvent> clicked) => Change(() => _clicked += clicked);
 
     /// <summary>Returns whether a usable object receives a pointer event. The event can also end the step.</summary>

@@ -71,7 +71,6 @@ public sealed partial class IslandView : UIComponent
 
     /// <inheritdoc cref="IslandControls.Highlight"/>
     public void Highlight(float tipDuration) => _controls.Highlight(tipDuration);
-
     public void Unhighlight() => _controls.Unhighlight();
 
     /// <summary>Opens the popup that sends a plane to the island.</summary>

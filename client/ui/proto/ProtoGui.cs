@@ -33,7 +33,6 @@ public sealed partial class ProtoGui(UIRect target, ProtoGuiStyle? style = null)
     }
 
     public ProtoGui VerticalGroup(Edges? offset = null) => Group(set.vertical, offset);
-
     public ProtoGui HorizontalGroup(Edges? offset = null) => Group(set.horizontal, offset);
 
     public ProtoGui ScrollGroup(Func<SceneObject> style, Edges? offset = null)

@@ -29,7 +29,6 @@ public abstract class EntityTooltip : EntityTooltipBase, ISelectable, IUpdate
     }
 
     protected void BringToFront() => Object.Parent?.SiblingIndex = -1;
-
     protected void SetSelected() => App.Pointers.Selected = Object;
 
     bool IsWanted => entityBehaviour.Alive() is { Object.IsLive: true } && (!InfluenceOtherTips || App.Pointers.IsSelected(Object));
