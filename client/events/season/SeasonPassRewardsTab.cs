@@ -13,7 +13,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
     /// <summary>The first and last stage with an award that the player can take, or null.</summary>
     SeasonPassStageAwardView? _leftMinAward, _rightMaxAward;
 
-    /// <summary>Whether the arrows to available awards are hidden, because changes are being animated. See <see cref="UpdateAwardTip"/>.</summary>
+    /// <summary>Whether the arrows to available awards are hidden while changes are animated. Call <see cref="UpdateAwardTip"/> after setting it.</summary>
     bool _hideAwardTip;
 
     public SeasonPassRewardsTab()

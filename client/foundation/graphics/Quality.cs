@@ -24,7 +24,6 @@ public static class Quality
     public static bool IsReflection => GetCurrentQuality() >= (int)QualityLevel.High;
 
     public static int GetCurrentQuality() => App.Graphics.Detail;
-
     public static QualityLevel GetDefaultQuality() => GetDefaultQuality(App.Platform.Device, Environment.ProcessorCount);
 
     /// <summary>Returns the quality that suits a device. Properties that the device doesn't report are assumed to be good.</summary>

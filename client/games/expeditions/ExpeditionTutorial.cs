@@ -116,7 +116,7 @@ public static class ExpeditionTutorial
         }
         while (obstacle.Spawned && Inventory.InstanceReadonly.expeditionEnergy > 0);
 
-        // True while the avatar is on the way to the obstacle or clearing it.
+        // True while the avatar is on the way to the obstacle or clearing it. There is no queue if the player has left the expedition.
         bool IsInQueue() => queue == null || queue.IsObstacleInQueue(obstacle);
     }
 

@@ -5,7 +5,7 @@ namespace Corvane.Gui.Services;
 // Lets players delete their account.
 public sealed partial class SettingsSocialScreen
 {
-    /// <summary>Whether the screen has a button for this. It is switched off, because players write to the support instead.</summary>
+    /// <summary>Whether the screen shows the button for deleting the account. It is hidden, because players write to the support instead.</summary>
     const bool CanDeleteAccount = false;
 
     static readonly Lkey DeleteAccount = "Delete account";

@@ -34,6 +34,7 @@ public partial class CityBuildingBehaviour
         }
         _entityWall ??= EntityWall.Create(slotData.wall, Object);
         var scaffolding = GlobalContent.instance!.buildingsContruct.GetConstruct(profileSlot, out var nextUpdate);
+        // Not "== null", which is also true for an empty reference. Such a reference means that the site has no model at the moment.
         await (scaffolding is null ? base.UpdateFromProfile() : ShowScaffolding(scaffolding.guid, nextUpdate));
     }
 

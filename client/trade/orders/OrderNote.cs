@@ -16,7 +16,7 @@ sealed class OrderNote : UIComponent
             this.Add(Badge.Check(24).On(Anchor.TopRight, 8, 8));
     }
 
-    /// <summary>Returns what can change in the note of an order. <see cref="OrderItemView"/> replaces the note when one of these values is different.</summary>
+    /// <summary>Returns what can change in the note of an order. <see cref="OrderSlotView"/> replaces the note when one of these values is different.</summary>
     public static IEnumerable<object> GetChangingValues(Order order) =>
         [.. order.required.Select(Inventory.InstanceReadonly.Enough), .. order.AwardWithPerks.Select(stack => stack.amount)];
 

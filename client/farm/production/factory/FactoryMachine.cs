@@ -89,7 +89,7 @@ public sealed class FactoryMachine : UIComponent
             _product.Sprite = App.Assets.Get<Sprite>(recipe.rewards[0].GetIcon());
     }
 
-    /// <summary>Moves the finished product to the shelf. Without a product or a slot for it, the next recipe's ingredients fall into the machine.</summary>
+    /// <summary>Moves the finished product to the shelf. Without a product or a slot for it, fills the machine with the next recipe's ingredients.</summary>
     void AnimateChange(RecipeData? readyRecipe, RecipeData? fullfillRecipe)
     {
         if (readyRecipe != null && Shelf is { Newest: { } slot })

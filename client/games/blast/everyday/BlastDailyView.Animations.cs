@@ -78,7 +78,7 @@ public sealed partial class BlastDailyView
         await _tower.Drop(count);
     }
 
-    /// <summary>Makes the picture of a reward larger for a moment, then shows the reward on a screen of its own. Disposes it when that has closed.</summary>
+    /// <summary>Makes the picture of a reward larger for a moment, then shows the reward on a screen of its own, and disposes it afterwards.</summary>
     static async Task Give(FakeStack reward, Image? picture)
     {
         using (ScreenController.LockScreen())
