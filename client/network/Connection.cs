@@ -88,6 +88,19 @@ public static partial class Connection
     /// <summary>Closes the connection, so that the game logs in again. If several requests are unanswered, the game restarts instead.</summary>
     public static Task Reconnect() => Current?.SilentDisconnect() ?? Task.CompletedTask;
 
+    /// <summary>Replaces any player's profile on a server with a saved one, for developers. Uses a connection of its own instead of the current one.</summary>
+    /// <param name="configuration">The player whose profile is replaced. The connection logs in as this player.</param>
+    /// <param name="bytes">The content of a profile's file.</param>
+    public static async Task ResetProfile(ProfileConfig configuration, ServerVersionInfo server, byte[] bytes)
+    {
+        // The whole profile is logged, so that developers can look up later what the player was given.
+        Log.Info($"ResetProfile {configuration}: {Helpers.DeserializeProfileData(new MemoryStream(bytes)).ToDebugString()}");
+        var transport = await SimpleConnection.CreateTransport(server);
+        var connection = new SimpleConnection(transport);
+        await connection.ConnectAndCall(configuration, new Cheat.ResetProfile { bytes = bytes });
+        await connection.Disconnect();
+    }
+
     /// <summary>If no profile is linked to this device, links the last saved one. Needed when the device has lost its settings and has a new id.</summary>
     static void RecognizeDevice(ProfileConfig profile)
     {
@@ -95,5 +108,15 @@ public static partial class Connection
         bool isUsualPlayer = profile.id == ProfileConfig.DefaultDeviceId && LocalServerControllerBinding.DataFolder == App.Platform.DataFolder;
         if (isUsualPlayer)
             LocalServerControllerBinding.Accounts.LinkToLatestProfile(profile.id);
+    }
+
+    /// <summary>The exception that is thrown when no server was found and the device seems to be offline. Its message contains both parameters.</summary>
+    public sealed class ServerNotSpecified(IReadOnlyList<ServerVersionInfo>? servers, bool hasInternet) : Exception(Describe(servers, hasInternet))
+    {
+        static string Describe(IReadOnlyList<ServerVersionInfo>? servers, bool hasInternet)
+        {
+            string names = servers == null ? "<NULL>" : string.Join(",", servers.Select(server => server.ShortName));
+            return $"Server version not specified! Internet: {hasInternet} Client: {AppVersion.App.GetFullVersion()} / Servers : {names}";
+        }
     }
 }

@@ -26,4 +26,48 @@ public sealed partial class SoundConfig
         public Task SetMusicVolumeForAllMixers(float volume) => Task.WhenAll(mixers.Select(mixer => mixer.SetMusicVolume(volume)));
         public Task SetSoundVolumeForAllMixers(float volume) => Task.WhenAll(mixers.Select(mixer => mixer.SetSoundVolume(volume)));
     }
+
+    /// <summary>The volumes of one part of the game: of its music, of its other sounds, and of both together.</summary>
+    public sealed class MixerWrapper
+    {
+        /// <summary>The durations of a fade to a higher volume and to a lower one, in seconds.</summary>
+        const float FadeIn = 2, FadeOut = 1;
+
+        readonly SoundGroup _master;
+
+        public MixerWrapper(Mixer.MixerType mixerType)
+        {
+            _master = new(mixerType.ToString());
+            MusicGroup = new("Music", _master);
+            SoundGroup = new("Sounds", _master);
+        }
+
+        /// <summary>The common volume of the music and all other sounds in this part of the game, in decibels.</summary>
+        public float Decibels => _master.Decibels;
+
+        public SoundGroup MusicGroup { get; }
+        public SoundGroup SoundGroup { get; }
+
+        /// <inheritdoc cref="SetVolume"/>
+        public Task SetMixerVolume(float volume) => SetVolume(_master, volume);
+        public Task SetMusicVolume(float volume) => SetVolume(MusicGroup, volume);
+        public Task SetSoundVolume(float volume) => SetVolume(SoundGroup, volume);
+
+        /// <summary>Fades from the current volume to another one. Completes when the player hears no further change.</summary>
+        /// <param name="volume">The new volume: 0 or 1. Values in between are much quieter than expected.</param>
+        static async Task SetVolume(SoundGroup group, float volume)
+        {
+            float decibels = LogarithmicValue(volume);
+            bool rises = decibels > group.Decibels;
+            float seconds = rises ? FadeIn : FadeOut;
+            if (rises)
+                group.FadeIn(decibels, seconds);
+            else
+                group.FadeOut(decibels, seconds);
+            await Wait.RealSeconds(seconds);
+        }
+
+        /// <summary>Converts a volume to decibels. The game only uses 1, and 0 for silence. In between, the natural logarithm gives low values.</summary>
+        static float LogarithmicValue(float volume) => 20 * MathF.Log(MathF.Max(volume, .0001f));
+    }
 }

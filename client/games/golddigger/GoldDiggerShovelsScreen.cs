@@ -6,7 +6,7 @@ namespace Corvane.Gui.Games;
 
 /// <summary>Offers shovels for the digging event: for diamonds, for a rewarded video, and regularly for free.</summary>
 /// <remarks>The base class creates a card for each offer, and calls shovels lives. Shovels in the ground replace the pictures on the cards.</remarks>
-public sealed partial class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<GoldDiggerEventBehavior>
+public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<GoldDiggerEventBehavior>
 {
     static readonly Lkey Header = "Shovels";
 
@@ -55,5 +55,27 @@ public sealed partial class GoldDiggerShovelsScreen : AddEventLifeScreen, IScree
         float cardDistance = ItemUIView.Size.X + Gap;
         float groundWidth = Popup.Rect.Size.X - 2 * WoodPanelShape.Frame;
         _shovels.Show(shovel, [.. offers.Select(offer => offer.Count)], cardDistance, groundWidth);
+    }
+
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public sealed class StorageData
+    {
+        /// <summary>The time from which the event's icon may announce a rewarded video again.</summary>
+        public Timestamp nextTimeShowAdvNofity;
+
+        public static StorageData Data => Storage.Player();
+
+        /// <summary>Hides the mark on the event's icon for a while, because the player sees here that a video is available.</summary>
+        /// <remarks>If there is no video now, the next one is announced as soon as it is available.</remarks>
+        public void OnVideoOffered(GoldDiggerEventBehavior promo)
+        {
+            if (!promo.HasVideo)
+                nextTimeShowAdvNofity = default;
+            else if (nextTimeShowAdvNofity.Passed)
+                nextTimeShowAdvNofity = Timestamp.Now + promo.CurrencyShopData.advNotifierHidePeriod;
+        }
+
+        /// <remarks>The stored data is found by the name <see cref="GoldDiggerShopScreen"/>. With another name, players would lose it.</remarks>
+        sealed class Storage : LocalStorage.LocalStorageData<GoldDiggerShopScreen, StorageData>;
     }
 }

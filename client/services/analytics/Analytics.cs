@@ -3,10 +3,16 @@ using Corvane.Network;
 namespace Corvane.Services;
 
 /// <summary>Provides data about the device, the version and the last player for analytics events. Also starts install attribution.</summary>
-public static partial class Analytics
+public static class Analytics
 {
     /// <summary>Whether this is the first run after the installation or an update. The first access also stores the version for the next run.</summary>
     public static bool IsNewVersion => lastProfile.isNewVersion ??= StoreVersion(lastProfile);
+
+    /// <summary>The ID by which advertisers recognise the device. Null or empty if it has none.</summary>
+    public static string? advertisingId { get; set; }
+
+    /// <summary>Whether the device is online, as a name that the analytics service knows. The first name stands for any kind of connection.</summary>
+    public static string InternetReachability => App.Platform.Device.IsOnline ? "ReachableViaLocalAreaNetwork" : "NotReachable";
 
     static PlayerIdData lastProfile => PlayerIdStorage.Get("lastProfile");
 
@@ -31,6 +37,18 @@ public static partial class Analytics
         last.playerId = profile.id;
         last.data = new(profile);
         LocalStorage.Save();
+    }
+
+    /// <summary>Stores the advertising ID. If the player has already logged in, also sends it to the server. Otherwise, the login sends it.</summary>
+    /// <param name="id">The ID, or an empty string if there is none. After the login, an empty string isn't sent, because the server ignores it.</param>
+    /// <param name="isTrackingEnabled">Whether the player allows advertisers to use the ID. Only logged: the ID is stored in either case.</param>
+    /// <param name="error">The reason why there is no ID. Only logged.</param>
+    public static void OnAdvertisingIdRecieved(string id, bool isTrackingEnabled, string error)
+    {
+        Log.Info($"OnAdvertisingIdRecieved: {id} {(isTrackingEnabled ? "trackingenabled" : "")}; {error}");
+        advertisingId = id;
+        if (id != "" && Profile.current != null && Status.InstanceReadonly.advertisingId != id)
+            new Status.UpdateAdvertisingId { advId = id }.Run();
     }
 
     /// <summary>Returns data about the last player, or null if that player had another device ID.</summary>

@@ -4,16 +4,23 @@ using Corvane.Story;
 namespace Corvane.Shell;
 
 /// <summary>Checks the memory use regularly. If it is too high, unloads screens that have been closed for a while, the least used first.</summary>
-public static partial class MemoryController
+public static class MemoryController
 {
     internal const int MiB = 1 << 20;
 
     /// <summary>The loop that checks the memory. Only one runs at a time: each start interrupts the previous one.</summary>
     static readonly InterruptibleProcess checkingProcess = new();
 
+    /// <summary>The use of all screens that have been open and are still loaded, except those that must never be unloaded.</summary>
+    static readonly PerRun<Dictionary<UIScreen, SceneMemoryTracker>> trackers = new(() => []);
+
     /// <summary>The token of the latest loop, or null if this run of the game has never started any.</summary>
     static InterruptibleProcess.Token? currentToken;
     static bool useCheatMemory;
+
+    /// <summary>The number of times that a screen was opened, and when it was last opened and closed.</summary>
+    /// <param name="closeTime">When the screen was closed, or <see cref="Timestamp.Null"/> while it is open.</param>
+    public readonly record struct SceneMemoryTracker(int counter, Timestamp lastUse, Timestamp closeTime);
 
     /// <summary>The physical memory that the process uses, in MiB.</summary>
     public static float AllocatedMemory => Environment.WorkingSet / (float)MiB;
@@ -106,5 +113,26 @@ public static partial class MemoryController
                 break;
         }
         Log.Info($"End unload resources: memory {AllocatedMemory:0} threshold {MemoryThreshold}");
+    }
+
+    static void TrackSceneUse(UIScreen screen)
+    {
+        if (screen.Releasable)
+            trackers.Value[screen] = new(trackers.Value.GetValueOrDefault(screen).counter + 1, lastUse: Timestamp.Now, closeTime: Timestamp.Null);
+    }
+
+    static void TrackSceneClose(UIScreen screen)
+    {
+        if (trackers.Value.TryGetValue(screen, out var tracker))
+            trackers.Value[screen] = tracker with { closeTime = Timestamp.Now };
+    }
+
+    static void UntrackScene(UIScreen screen) => trackers.Value.Remove(screen);
+
+    /// <summary>Returns the screens that were closed before a certain time and haven't been opened again, the least used first.</summary>
+    static UIScreen[] FindUnused(Timestamp closedBefore)
+    {
+        var unused = trackers.Value.Where(entry => !entry.Value.closeTime.IsNull && entry.Value.closeTime < closedBefore);
+        return [.. unused.OrderBy(entry => entry.Value.counter).ThenBy(entry => entry.Value.lastUse).Select(entry => entry.Key)];
     }
 }

@@ -6,8 +6,7 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Trade;
 
 /// <summary>Shows the cargo of a plane in a chest. A click opens the chest; then clicks and drags over the items collect them.</summary>
-/// <remarks>The other part remembers for each plane when the player last opened the chest.</remarks>
-public sealed partial class ChestScreenHydro : GoodsScreen, IScreenSetup<int>, IPointerClick, IPointerDragBegin, IPointerDrag, IPointerDragEnd
+public sealed class ChestScreenHydro : GoodsScreen, IScreenSetup<int>, IPointerClick, IPointerDragBegin, IPointerDrag, IPointerDragEnd
 {
     static readonly Lkey CollectAwards = "Sweep to collect";
 
@@ -58,6 +57,11 @@ public sealed partial class ChestScreenHydro : GoodsScreen, IScreenSetup<int>, I
             await ScreenController.Screen<ChestScreenHydro>().Show(planeId).WaitForClose();
         HydroplaneBuyPlaneTutorial.TryStart().Forget();
     }
+
+    /// <summary>Returns whether the player hasn't opened this screen since the plane landed. Only then, the chest has its lid.</summary>
+    /// <remarks>Ignores the time of the last visit if it is in the future, because the device's clock was wrong then.</remarks>
+    public static bool IsNewAward(int planeId) =>
+        Hydroplanes.InstanceReadonly.planes![planeId]!.finishTime > GameTime.CorrectPastTime(Storage.Player().GetOpenTime(planeId));
 
     public async Task Setup(int planeId)
     {
@@ -131,5 +135,23 @@ public sealed partial class ChestScreenHydro : GoodsScreen, IScreenSetup<int>, I
         if (Plane.IsReadyToFly)
             Close();
         return true;
+    }
+
+    sealed class Storage : LocalStorage.LocalStorageData<ChestScreenHydro, StorageData>;
+
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public sealed class StorageData
+    {
+        /// <summary>The times at which this screen was last opened for each plane, by the plane's index. Used by <see cref="IsNewAward"/>.</summary>
+        public List<Timestamp> lastOpenTime = [];
+
+        public Timestamp GetOpenTime(int index) => index < lastOpenTime.Count ? lastOpenTime[index] : Timestamp.Null;
+
+        public void SetOpenTime(int index, Timestamp time)
+        {
+            while (lastOpenTime.Count <= index)
+                lastOpenTime.Add(Timestamp.Null);
+            lastOpenTime[index] = time;
+        }
     }
 }

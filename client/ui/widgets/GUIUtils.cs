@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Finds the objects under the pointer. Other parts of this class scroll to items of a list, and convert positions.</summary>
+/// <summary>Finds the objects under the pointer, and converts positions. The other part of this class scrolls to items of a list.</summary>
 /// <remarks>Positions on the screen are in pixels from the bottom left. If a method is called without one, it uses that of the mouse.</remarks>
 public static partial class GUIUtils
 {
@@ -54,5 +54,13 @@ public static partial class GUIUtils
         // Rounded up, so that the end is checked, too. The last point can be up to one interval behind it.
         int steps = Math.Min(mostSteps, (int)MathF.Ceiling(distance / interval));
         return Enumerable.Range(0, steps + 1).Select(i => start + i * step);
+    }
+
+    /// <summary>Returns where a point of the world appears on a canvas, in its UI units instead of pixels. Returns (0, 0) if no world is loaded.</summary>
+    public static Vector2 WorldToScreen(Vector3 worldPos, Canvas canvas)
+    {
+        // A canvas without a camera of its own lies above the world, which the terrain camera shows.
+        var camera = canvas.Camera.Alive() ?? Cameras.Instance?.TerrainCamera;
+        return camera == null ? default : camera.WorldToScreen(worldPos).AsVector2() / canvas.ScaleFactor;
     }
 }

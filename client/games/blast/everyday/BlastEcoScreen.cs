@@ -5,8 +5,8 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Games;
 
 /// <summary>An everyday round of the tile puzzle in the sorting yard, as opposed to a round of the event.</summary>
-/// <remarks>The base class plays the round. BlastEcoScreen.Requests.cs sends the player's moves to the server.</remarks>
-public sealed partial class BlastEcoScreen : BlastScreen
+/// <remarks>The base class plays the round. This one sends the player's moves to the server.</remarks>
+public sealed class BlastEcoScreen : BlastScreen
 {
     static readonly Lkey LostRound = "The game closed during a round. The round and its gloves are lost.";
 
@@ -75,6 +75,17 @@ public sealed partial class BlastEcoScreen : BlastScreen
 
     protected override Task<bool> ShowCompleteScreen() =>
         ScreenController.Screen<BlastCompleteScreen>().Show(Level!).WaitForResult<BlastCompleteScreen, bool>();
+
+    protected override async Task<Blast.RemoveTileResponse> RemoveTile(int x, int y) => await new Blast.RemoveTile { x = x, y = y };
+    protected override async Task<List<BlastField.ReshuffledItem>?> ReshuffleField() => (await new Blast.Reshuffle()).items;
+    protected override async Task<Blast.RemoveTileResponse> ApplyExpendableItem(int x, int y, BlastExpendableItemData expendable) =>
+        await new Blast.ApplyExpendable { x = x, y = y, expendableItem = expendable };
+
+    protected override async Task CheatMoves(int moves) => await new Cheat.SetEcoBlastMoves { moves = moves };
+    protected override async Task CheatCompleteLevel(bool lastMove) => await new Cheat.CompleteEcoBlastLevel { lastMove = lastMove };
+    protected override async Task<List<BlastField.ReshuffledItem>?> CheatReshuffleField() => (await new Cheat.ReshuffleEcoBlastField()).items;
+    protected override async Task CheatCreateField() => await new Cheat.CreateEcoBlastField();
+    protected override async Task<Vector2Int> CheatGetBlastBestToRemove() => (await new Cheat.GetEcoBlastBestToRemove()).position;
 
     /// <summary>Remembers on this device whether a round has begun but not ended.</summary>
     sealed class Storage : LocalStorage.LocalStorageData<BlastEcoScreen, BegunRound>;
