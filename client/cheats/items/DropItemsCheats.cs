@@ -1,4 +1,5 @@
 using Corvane.Gui;
+using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Services;
 using Corvane.Shell;
@@ -6,7 +7,7 @@ using Corvane.World;
 
 namespace Cheats.Widgets;
 
-/// <summary>Gives the player any item of the game. DropItemsCheats.Decors.cs builds decorations in the town and on the farm.</summary>
+/// <summary>Gives the player any item of the game. DropItemsCheats.SurpriseDecors.cs builds decorations in the town.</summary>
 public sealed partial class DropItemsCheats() : BaseCheatWidget(weight: 8)
 {
     /// <summary>Gives the player an item, and shows it flying to its counter.</summary>
@@ -52,6 +53,14 @@ public sealed partial class DropItemsCheats() : BaseCheatWidget(weight: 8)
             context.AmountByItem[item] = amount;
             DrawDropButton(gui, () => AddItem(item, amount));
         }
+    }
+
+    /// <summary>Gives the player a decoration for the farm, and lets the player place it at once.</summary>
+    static async Task SpawnFarmDecor(DecorData decor)
+    {
+        await new Cheat.Award { values = [ItemStack.FarmDecor(decor, 1)] };
+        await ScreenController.LeaveFor(() =>
+            ShopData.Instance.GetItem(decor)!.Spawn(ShopScreen.DefaultItemPosition, fromInventory: true, isPositionFix: true));
     }
 
     void DrawAvatar(DebugGui gui, AvatarData avatar)
