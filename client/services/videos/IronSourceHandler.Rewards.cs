@@ -3,12 +3,18 @@ using Corvane.Shell;
 
 namespace Corvane.Services;
 
-// Requests the rewards for videos. A video is saved when it starts, and deleted when the server has given its reward. If the connection is lost or the game
-// ends before that, the reward is requested again after the next login.
+// Requests the rewards for videos. A video is saved when it starts, and deleted
+// - when it ends without a reward, which VideoPlayback reports,
+// - when the server has responded to the request for its reward (ForgetWhenGiven),
+// - when its reward can't be requested any more (CheckSaved).
+// If the connection is lost or the game ends before that, the reward is requested again after the next login.
 public sealed partial class IronSourceHandler
 {
     /// <summary>Whether this run has already looked for a video that the last run left behind. Later, a saved video can be one of this run.</summary>
     bool _hasTakenPending;
+
+    /// <summary>The saved video. Its <see cref="StorageData.adsData"/> is null if there is none.</summary>
+    static StorageData Pending => Storage.Player();
 
     /// <summary>Requests the reward for a video. Returns it as soon as the client has computed it, without waiting for the server.</summary>
     /// <param name="adsSkipped">Whether the player gets the reward without a video, because none was available.</param>
@@ -22,7 +28,14 @@ public sealed partial class IronSourceHandler
     }
 
     /// <summary>Requests the reward for a video that the end of the last run has interrupted. Only the first call in each run has an effect.</summary>
-    public Task TakePendingReward() => _hasTakenPending ? Task.CompletedTask : TakeSaved().Unwrap();
+    public async Task TakePendingReward()
+    {
+        if (_hasTakenPending)
+            return;
+        var video = await CheckSaved();
+        if (video != null)
+            await Take(video);
+    }
 
     /// <summary>Waits until the server has given the reward for the last video, because the next one will overwrite its saved data.</summary>
     async Task FinishLastVideo()
@@ -36,22 +49,24 @@ public sealed partial class IronSourceHandler
             await Wait.NextFrame;
     }
 
-    /// <summary>Requests the reward for a saved video, or deletes the video if that isn't possible any more. Returns the task of the request.</summary>
-    async Task<Task> TakeSaved()
+    /// <summary>Deletes the saved video if its reward can't be requested any more. Returns the video if it can, otherwise null.</summary>
+    async Task<StorageData?> CheckSaved()
     {
         _hasTakenPending = true;
         if (Pending.adsData == null)
-            return Task.CompletedTask;
+            return null;
         // If the connection was lost, the profile shows only after the next login whether the server has already given the reward.
         await Connection.WaitStableConnection();
         // After a restart, the new instance requests the reward.
         if (_run.IsOver)
-            return Task.CompletedTask;
+            return null;
         if (Pending is { IsOpen: true } video)
-            return Take(video.adsData!, adsSkipped: false, video.rewardParams);
+            return video;
         ForgetVideo();
-        return Task.CompletedTask;
+        return null;
     }
+
+    Task<ItemStack[]> Take(StorageData video) => Take(video.adsData!, adsSkipped: false, video.rewardParams);
 
     /// <summary>Sends a request and returns the reward. The saved video is deleted later, when the server has responded.</summary>
     async Task<ItemStack[]> Take(AdvertisementDataBase data, bool adsSkipped, AnyObjectWrapper rewardParams)
@@ -66,9 +81,16 @@ public sealed partial class IronSourceHandler
             afterMemoryInfo = MemoryController.GetMemoryInfo(),
         };
         var videoStart = Pending.adsTimestamp;
-        // If this reward needs no video, a saved one is another video, which still needs its data.
-        using Finally? end = adsSkipped ? null : new(() => ForgetWhenGiven(request, videoStart).Forget());
-        return [.. (await request).rewards ?? []];
+        try
+        {
+            return [.. (await request).rewards ?? []];
+        }
+        finally
+        {
+            // If this reward needs no video, a saved one is another video, which still needs its data.
+            if (!adsSkipped)
+                ForgetWhenGiven(request, videoStart).Forget();
+        }
     }
 
     /// <summary>Deletes the saved video when the server has responded. If the connection is lost before that, requests the reward again.</summary>
@@ -78,9 +100,53 @@ public sealed partial class IronSourceHandler
         // The caller of Take or the connection handles exceptions of the requests, so this method ignores them. All others are logged.
         await request.WaitForServerApprove().Settled();
         bool isLost = request.error is SharedLogicException { errorType: ErrorType.Disconnected or ErrorType.NoConnection };
-        if (isLost)
-            await (await TakeSaved()).Settled();
-        else if (Pending.adsTimestamp == videoStart)
-            ForgetVideo();
+        if (!isLost)
+        {
+            if (Pending.adsTimestamp == videoStart)
+                ForgetVideo();
+            return;
+        }
+        var video = await CheckSaved();
+        if (video != null)
+            await Take(video).Settled();
+    }
+
+    /// <summary>Saves a video that is about to start.</summary>
+    static void SaveVideo(AdvertisementDataBase data, AnyObjectWrapper rewardParams) =>
+        Save(data, rewardParams, Timestamp.Now, MemoryController.GetMemoryInfo());
+
+    /// <summary>Deletes the saved video, because its reward was given or can't be requested.</summary>
+    static void ForgetVideo() => Save(null, default, Timestamp.Null, default);
+
+    static void Save(AdvertisementDataBase? data, AnyObjectWrapper rewardParams, Timestamp start, MemoryInfo memory)
+    {
+        var pending = Pending;
+        pending.adsData = data;
+        pending.rewardParams = rewardParams;
+        pending.adsTimestamp = start;
+        pending.onShowMemory = memory;
+        // Otherwise, the change would be lost if the game ended unexpectedly.
+        LocalStorage.Save();
+    }
+
+    sealed class Storage : LocalStorage.LocalStorageData<IronSourceHandler, StorageData>;
+
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public sealed class StorageData
+    {
+        public AdvertisementDataBase? adsData;
+        public AnyObjectWrapper rewardParams;
+
+        /// <summary>When the video started.</summary>
+        public Timestamp adsTimestamp;
+
+        /// <summary>The memory use when the video started, for analytics.</summary>
+        public MemoryInfo onShowMemory;
+
+        /// <summary>Whether the reward can still be requested. False if the server has already given it, or if the video started too long ago.</summary>
+        public bool IsOpen => adsData is { CanGiveLater: true } && Timestamp.Now < adsTimestamp + Duration.Minutes(5) && !IsGiven
+            && Advertisement.InstanceReadonly.IsAvailable(adsData);
+
+        bool IsGiven => Advertisement.InstanceReadonly.GetProgress(adsData!)?.lastShowTime > adsTimestamp;
     }
 }

@@ -8,7 +8,7 @@ namespace Corvane.Services;
 /// <summary>Shows rewarded videos, one at a time. If the game ends before a reward is given, the player usually gets it at a login within 5 minutes.</summary>
 /// <remarks>
 /// For example, <c>if (data.CanShow() &amp;&amp; await IronSourceHandler.Instance.Watch(data) is { } rewards) …</c>
-/// IronSourceHandler.Rewards.cs requests the rewards, and IronSourceHandler.Storage.cs saves each video until its reward is given.
+/// IronSourceHandler.Rewards.cs requests the rewards, and saves each video until its reward is given.
 /// </remarks>
 public sealed partial class IronSourceHandler
 {

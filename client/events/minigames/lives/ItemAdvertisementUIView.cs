@@ -27,7 +27,7 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
 
     AdvertisementData AdvData => _data.lifeShop.advertisementData!;
 
-    /// <summary>The text for the help button, with a placeholder for the maximum number of videos per day. Some items have a text of their own.</summary>
+    /// <summary>The text for the help button. Some items have a text of their own. Both kinds can contain the maximum number of videos per day.</summary>
     Lkey<int> HelpText => AdvData.description.EmptyKey ? CountPerDay : Lkey<int>.FromILkey(AdvData.description);
 
     public override void SetData(LifeUIStateData data)
@@ -53,11 +53,7 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
     {
         if (!Advertisement.InstanceReadonly.IsAvailable(AdvData))
             return;
-        // If there is no video to show at the moment, the player gets the item without one.
-        var rewards = AdvData.CanShow()
-            ? await IronSourceHandler.Instance.Watch(AdvData, _data.RewardParams)
-            : await IronSourceHandler.TakeReward(AdvData, adsSkipped: true, _data.RewardParams);
-        // The player hasn't watched the video to the end.
+        var rewards = await PlayVideo();
         if (rewards == null)
             return;
         await ShowRewards(rewards);
@@ -67,6 +63,13 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
             UpdateData();
     }
 
+    /// <summary>Shows a video and requests its reward. If there is no video at the moment, the player gets the reward without one.</summary>
+    /// <returns>The reward, or null if the player hasn't watched the video to the end.</returns>
+    async Task<ItemStack[]?> PlayVideo() => AdvData.CanShow()
+        ? await IronSourceHandler.Instance.Watch(AdvData, _data.RewardParams)
+        : await IronSourceHandler.TakeReward(AdvData, adsSkipped: true, _data.RewardParams);
+
+    /// <param name="lifeShop">The shop's settings, which contain the offer of the video. The item needn't be a life.</param>
     public sealed record Data(ItemShopScreen Screen, ItemShopData lifeShop) : LifeUIStateData(Screen)
     {
         public override ItemUIStateType StateType => ItemUIStateType.Ads;
