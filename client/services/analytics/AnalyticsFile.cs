@@ -7,11 +7,17 @@ sealed class AnalyticsFile(string path)
     /// <summary>The number of unsent events that are already in the file, counted from the oldest one.</summary>
     int _written;
 
-    /// <summary>Whether the file must be replaced, because it contains events that were already sent, or because its end is damaged.</summary>
-    bool _isOutdated;
+    State _state;
 
-    /// <summary>Whether the events of the last run are still only in the file, because it was locked when the game started.</summary>
-    bool _isUnread;
+    enum State
+    {
+        // New events can be appended to the file.
+        Valid,
+        // The file must be replaced, because it contains events that were already sent, or because its end is damaged.
+        Outdated,
+        // The events of the last run are still only in the file, because it was locked when the game started.
+        Unread
+    }
 
     /// <summary>Returns the events that are left from the last run. If the file is damaged, returns those before the damaged part.</summary>
     /// <remarks>If the file stays locked, returns none, because the game should start nevertheless. The next save then reads the file.</remarks>
@@ -19,12 +25,12 @@ sealed class AnalyticsFile(string path)
     {
         try
         {
-            return Read(maxWait: null);
+            return ReadFile(maxWait: null);
         }
         catch (FileInUseException failure)
         {
             Log.Warning($"Analytics events can't be read yet: {failure.Message}");
-            _isUnread = true;
+            _state = State.Unread;
             return [];
         }
     }
@@ -37,34 +43,37 @@ sealed class AnalyticsFile(string path)
     /// <param name="maxWait">The maximum time to wait if another program has locked the file, or null for the usual one.</param>
     public void Write(List<AnalyticsEvent> pending, TimeSpan? maxWait)
     {
-        if (_isUnread)
+        if (_state == State.Unread)
         {
-            pending.AddRange(Read(maxWait));
-            // The file must be replaced, because the events are now in another order.
-            (_isUnread, _isOutdated) = (false, true);
+            pending.AddRange(ReadFile(maxWait));
+            // The events are now in another order.
+            _state = State.Outdated;
         }
-        bool isNew = _isOutdated;
-        _isOutdated = true;
-        if (isNew)
-            SafeFile.Write(path, stream => Write(stream, pending), maxWait: maxWait);
+        bool canAppend = _state == State.Valid;
+        // If writing fails, the end of the file may be damaged.
+        _state = State.Outdated;
+        if (!canAppend)
+            SafeFile.Write(path, stream => Serialize(pending, stream), maxWait: maxWait);
         else if (pending.Count > _written)
             Append(pending.Skip(_written), maxWait);
-        (_written, _isOutdated) = (pending.Count, false);
+        _written = pending.Count;
+        _state = State.Valid;
     }
 
     /// <summary>Called when the first events have been sent. Deletes the file if none are left.</summary>
     /// <param name="isLast">Whether no events are left.</param>
     public void Forget(int count, bool isLast)
     {
-        if (_written == 0 && !_isOutdated)
+        if (_written == 0 && _state != State.Outdated)
             return;
-        (_written, _isOutdated) = (Math.Max(0, _written - count), true);
+        _written = Math.Max(0, _written - count);
+        _state = State.Outdated;
         if (!isLast)
             return;
         try
         {
             SafeFile.WhenFree(() => File.Delete(path), TimeSpan.Zero);
-            _isOutdated = false;
+            _state = State.Valid;
         }
         catch (FileInUseException)
         {
@@ -72,31 +81,32 @@ sealed class AnalyticsFile(string path)
         }
     }
 
-    List<AnalyticsEvent> Read(TimeSpan? maxWait)
+    /// <summary>Reads the events up to the end of the file or its first damaged part. If the file stays locked, throws an exception.</summary>
+    List<AnalyticsEvent> ReadFile(TimeSpan? maxWait)
     {
         var events = new List<AnalyticsEvent>();
         try
         {
             if (File.Exists(path))
-                Read(SafeFile.WhenFree(() => File.ReadAllBytes(path), maxWait), events);
+                Parse(SafeFile.WhenFree(() => File.ReadAllBytes(path), maxWait), events);
         }
         catch (Exception failure) when (failure is not FileInUseException)
         {
             Log.Warning($"Analytics events can't be read: {failure.Message}");
-            _isOutdated = true;
+            _state = State.Outdated;
         }
         _written = events.Count;
         return events;
     }
 
-    static void Read(byte[] file, List<AnalyticsEvent> events)
+    static void Parse(byte[] file, List<AnalyticsEvent> events)
     {
         // Each document starts with its own length.
         for (int start = 0; start < file.Length; start += BitConverter.ToInt32(file, start))
             events.Add(Serialization.Deserialize<AnalyticsEvent>(file.AsSpan(start, BitConverter.ToInt32(file, start)).ToArray().ToByteBuffer())!);
     }
 
-    static void Write(Stream file, IEnumerable<AnalyticsEvent> events)
+    static void Serialize(IEnumerable<AnalyticsEvent> events, Stream file)
     {
         foreach (var analyticsEvent in events)
             Serialization.SerializeToStream(file, analyticsEvent);
@@ -105,6 +115,6 @@ sealed class AnalyticsFile(string path)
     void Append(IEnumerable<AnalyticsEvent> events, TimeSpan? maxWait)
     {
         using var file = SafeFile.WhenFree(() => new FileStream(path, FileMode.Append), maxWait);
-        Write(file, events);
+        Serialize(events, file);
     }
 }
