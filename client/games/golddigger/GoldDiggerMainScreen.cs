@@ -1,6 +1,5 @@
 using Corvane.Games;
 using Corvane.Gui.Events;
-using Corvane.Story;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
@@ -9,9 +8,11 @@ namespace Corvane.Gui.Games;
 /// <remarks>GoldDiggerMainScreen.Finds.cs shows what the player has dug up. GoldDiggerMainScreen.Leaving.cs opens other screens and closes this one.</remarks>
 public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDiggerEventBehavior>
 {
-    // The names are part of the texts' keys. The last two are what Ray says while the player can only dig, and when the next field is available.
-    static readonly Lkey Shop = "Stall", NextField = "New meadow",
-        digTip = "Click the grass to dig. The headline is ready, the find isn't.",
+    // The names are part of the texts' keys in the content.
+    static readonly Lkey Shop = "Stall", NextField = "New meadow";
+
+    /// <summary>What Ray says while the player can only dig, and when the next field is available.</summary>
+    static readonly Lkey digTip = "Click the grass to dig. The headline is ready, the find isn't.",
         nextFieldTip = "Start a new meadow, or dig on here. I have film for both.";
 
     readonly TitleBoard _title = new("", 48, 340);
@@ -24,8 +25,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     readonly EventShopTabNotificationRenderer _shopNews = new();
     readonly GoldDiggerRewardsView _rewards;
     readonly MainRewardTooltip _mainRewardTooltip = new();
-    readonly Figure _ray = new(null, height: 370);
-    readonly Label _tip = Lettering.Sentence("", 28).WrappedAt(236);
+    readonly DigSide _side;
     GoldDiggerEventBehavior _promo = null!;
 
     public GoldDiggerMainScreen()
@@ -37,15 +37,16 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         ShopButton.Clicked = ShowShop;
         ShopButton.Add(_shopNews.On(Anchor.TopRight, 8, 8));
         TipsButton.Clicked = ShowTips;
+        _side = new(_shovels, new() { Gap = 20, Children = [TipsButton, RoundButton.Close(Close)] }, _rewards, ShopButton);
         var heading = new Row { Gap = 26, Align = new(0, .5f), Children = [_title, new Pill(52, _timer), new Pill(52, Icons.Inline("grass", 56), _received)] };
         var sheet = new Panel { With = [new WindowFit(1920)] }.Sized(1920, 1080).In(Anchor.Center);
         sheet.Add(
             Field.In(Anchor.TopLeft, new(24, 126, 0, 0)),
             heading.Sized(height: 86).In(Anchor.TopLeft, new(32, 22, 0, 0)),
-            CreateSide().In(Anchor.TopRight, new(0, 26, 40, 0)),
+            _side.In(Anchor.TopRight, new(0, 26, 40, 0)),
             _mainRewardTooltip);
         Children = [new ShapeImage { Shape = new MeadowShape() }.In(Anchor.Fill), sheet];
-        // Plants between the field and the column beside it.
+        // Plants between the field and the column beside it. The coordinates are those of the ground below them.
         FrontView.AddTo(sheet, "linden1", x: 1290, y: 262, height: 190).Forget();
         FrontView.AddTo(sheet, "flowers1", x: 1180, y: 236, height: 50).Forget();
         FrontView.AddTo(sheet, "bush", x: 1230, y: 1046, height: 80).Forget();
@@ -69,8 +70,9 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         if (promo.TimeRange is { passed: false } range)
             _timer.Localized(new LTimeLeft(range.end, isShort: true));
         _rewards.ShowIcons(promo.Data.field);
+        // The field creates shovels as soon as the player digs.
         await ScoopView.Load();
-        _ray.Person = await App.Assets.LoadAsync<Sprite>((promo.Data.tutorialCharacter ?? GlobalConfigs.Instance.characters.ray).full.guid);
+        _side.HostPicture = await App.Assets.LoadAsync<Sprite>((promo.Data.tutorialCharacter ?? GlobalConfigs.Instance.characters.ray).full.guid);
         var data = promo.CreateScreenData(autoShow: false);
         await Task.WhenAll(_shovels.Setup(data), _shopNews.Setup(data));
         ShowRewards(showMainRewards: true);
@@ -94,33 +96,6 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
             // The screen that was above this one may have changed the progress.
             UpdateView(redraw: false);
         GoldDiggerEventTutorial.StartGameTutorial(_promo.Data, this).Forget();
-    }
-
-    /// <summary>Creates the column beside the field: the shovels and round buttons, then the rewards, and at the bottom Ray with his stall.</summary>
-    Panel CreateSide()
-    {
-        const float rewardsTop = 114, hostTop = rewardsTop + GoldDiggerRewardsView.Height + 20;
-        var side = new Panel().Sized(GoldDiggerRewardsView.Width, 1020);
-        side.Add(
-            _shovels.In(Anchor.TopLeft, new(20, 0, 0, 0)),
-            new Row { Gap = 20, Children = [TipsButton, RoundButton.Close(Close)] }.In(Anchor.TopRight, new(0, 0, -18, 0)),
-            _rewards.In(Anchor.TopLeft, new(0, rewardsTop, 0, 0)),
-            CreateHost().In(Anchor.Fill, new(0, hostTop, 0, 0)),
-            ShopButton.Sized(240, 96).In(Anchor.BottomLeft));
-        return side;
-    }
-
-    /// <summary>Creates Ray, the host of the event, and his speech bubble. Both are hidden during tutorials, because these can show him, too.</summary>
-    Panel CreateHost()
-    {
-        var speech = new Bubble(_tip) { TailFrom = new(1, .5f), Padding = new(30, 20) };
-        var host = new Panel { Children = [_ray.In(Anchor.BottomRight, new(0, 0, -85, -4)), speech.In(Anchor.TopLeft, new(-14, 0, 0, 0))] };
-        FollowWhileEnabled(() =>
-        {
-            host.Object.Active = !TutorialSystem.active;
-            return EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => host.Object.Active = !TutorialSystem.active);
-        });
-        return host;
     }
 
     async Task ActivateNextField()
@@ -148,7 +123,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     {
         bool canGoOn = Progress.CanActivateNextField;
         NextFieldButton.Object.Active = canGoOn;
-        _tip.Localized(canGoOn ? nextFieldTip : digTip);
+        _side.Say(canGoOn ? nextFieldTip : digTip);
     }
 
     /// <summary>Updates the rewards panel. Does nothing while the player is digging, so that rewards aren't counted before they have appeared.</summary>
