@@ -9,17 +9,16 @@ namespace Corvane.Shell;
 // The steps that run behind the loading screen: load the game's content, log the player in, and open the world and the HUD.
 public static partial class Initialization
 {
+    // The loading screen shows the tag of the current step in small print, so that players can tell the support where a start stopped.
+    const string ServerTag = "CD", BundlesTag = "B", AssetsTag = "CA", LoginTag = "CS", EventsTag = "EP", WorldTag = "L", HudTag = "UI", BarTag = "W";
+
     static async Task Load(Task configs, Task singletons, LoadingProgress progress, LoadingScreen screen, GameRun run)
     {
         await configs;
         run.ThrowIfOver();
         using var analytics = new AnalyticsLoadingScope();
-        analytics.ClientTrack(LoadingStep.loading_start);
-        await Step("CD", .15f, Connection.Initialize);
-        InitLibs();
-        analytics.ClientTrack(LoadingStep.init_plugins);
-        await Step("B", .32f, () => InitBundles(singletons, analytics), source: new BundlerLoadingProgress());
-        await Step("CA", .46f, () => LoadContent(singletons, progress.log), LoadingStep.load_bundle, new BundlerLoadingProgress());
+        var steps = new LoadingSteps(progress, analytics, run);
+        await PrepareLogin(steps, singletons);
 
         screen.ShowHints();
         StartLoadAssets();
@@ -28,35 +27,41 @@ public static partial class Initialization
         var sounds = SoundConfig.C.LoadClips();
         s_preloads = Task.WhenAll(worldAndHud, sounds);
         MemoryController.Init();
-        await Step("CS", .54f, ConnectToServer);
-        screen.SetInnerId(Status.InstanceReadonly.ShortId);
-        EventManager.Instance.DispatchOnce(new ConnectToServerSuccess());
-        analytics.ClientTrack(LoadingStep.connected_to_server);
+        await LogIn(steps, screen);
 
-        // OfType leaves out the null entries of records that an experiment has replaced.
-        IEventLoadingPack[] events = [.. GameData.AllAsInterface<IEventLoadingPack>().OfType<IEventLoadingPack>().Where(pack => pack.Enabled)];
-        if (events.Length > 0)
-            await Step("EP", .7f, () => events.Prefetch(progress.log), source: new BundlerLoadingProgress(events));
-        using (progress.SetProgress(.85f, "L", out var sceneProgress))
+        using (progress.SetProgress(.85f, WorldTag, out var sceneProgress))
             await OpenWorld(sceneProgress, worldAndHud, run);
         run.ThrowIfOver();
         analytics.ClientTrack(LoadingStep.load_scene);
         // Until now, no screen could open. The HUD is the first one.
         run.IsLoading = false;
-        await Step("UI", .96f, () => Task.WhenAll(sounds, ScreenController.Screen<MainScreen>().Show()), LoadingStep.load_hud_ui);
+        await steps.Run(HudTag, .96f, () => Task.WhenAll(sounds, ScreenController.Screen<MainScreen>().Show()), LoadingStep.load_hud_ui);
         NotificationService.instance?.Initialize();
-        await Step("W", 1, screen.WaitProgress, LoadingStep.loading_complete);
+        await steps.Run(BarTag, 1, screen.WaitProgress, LoadingStep.loading_complete);
+    }
 
-        // The loading screen shows the tag in small print, so that players can tell the support where a start stopped. The tags mean: choice of the server
-        // (CD), bundles (B), configured assets (CA), connection to the server (CS), event packs (EP), world (L), HUD (UI), and the wait for the bar (W).
-        async Task Step(string tag, float mark, Func<Task> work, LoadingStep? report = null, ILoadingProgressSource? source = null)
-        {
-            using (progress.SetProgress(mark, tag, source))
-                await work();
-            run.ThrowIfOver();
-            if (report is { } done)
-                analytics.ClientTrack(done);
-        }
+    /// <summary>Chooses the server, and loads the content that it provides.</summary>
+    static async Task PrepareLogin(LoadingSteps steps, Task singletons)
+    {
+        steps.Analytics.ClientTrack(LoadingStep.loading_start);
+        await steps.Run(ServerTag, .15f, Connection.Initialize);
+        InitLibs();
+        steps.Analytics.ClientTrack(LoadingStep.init_plugins);
+        await steps.Run(BundlesTag, .32f, () => InitBundles(singletons, steps.Analytics), source: new BundlerLoadingProgress());
+        await steps.Run(AssetsTag, .46f, () => LoadContent(singletons, steps.Progress.log), LoadingStep.load_bundle, new BundlerLoadingProgress());
+    }
+
+    /// <summary>Logs the player in, and loads the assets of the events that are enabled for this player.</summary>
+    static async Task LogIn(LoadingSteps steps, LoadingScreen screen)
+    {
+        await steps.Run(LoginTag, .54f, ConnectToServer);
+        screen.SetInnerId(Status.InstanceReadonly.ShortId);
+        EventManager.Instance.DispatchOnce(new ConnectToServerSuccess());
+        steps.Analytics.ClientTrack(LoadingStep.connected_to_server);
+        // OfType leaves out the null entries of records that an experiment has replaced.
+        IEventLoadingPack[] events = [.. GameData.AllAsInterface<IEventLoadingPack>().OfType<IEventLoadingPack>().Where(pack => pack.Enabled)];
+        if (events.Length > 0)
+            await steps.Run(EventsTag, .7f, () => events.Prefetch(steps.Progress.log), source: new BundlerLoadingProgress(events));
     }
 
     static void InitLibs()
@@ -92,6 +97,7 @@ public static partial class Initialization
             await step.Run();
     }
 
+    /// <summary>Creates the world's controller, and loads the farm with the town.</summary>
     /// <param name="preloads">Loads the world's assets and the HUD. The HUD must exist first, because the scene changes its state.</param>
     static async Task OpenWorld(LoadingProgress progress, Task preloads, GameRun run)
     {
@@ -115,5 +121,23 @@ public static partial class Initialization
         else
             NotificationService.instance?.ClearAll();
         Connection.Current?.OnApplicationPause(paused).Forget();
+    }
+
+    /// <summary>Runs the loading steps of one start, and reports them to the loading screen, the log and analytics.</summary>
+    sealed record LoadingSteps(LoadingProgress Progress, AnalyticsLoadingScope Analytics, GameRun GameRun)
+    {
+        /// <summary>Runs a step, and throws if the game has begun to restart in the meantime.</summary>
+        /// <param name="tag">The step's name on the loading screen and in the log.</param>
+        /// <param name="mark">The progress of the whole start at the end of the step, from 0 to 1.</param>
+        /// <param name="report">What analytics is told at the end of the step, if anything.</param>
+        /// <param name="source">The progress within the step. Null if it isn't measured.</param>
+        public async Task Run(string tag, float mark, Func<Task> work, LoadingStep? report = null, ILoadingProgressSource? source = null)
+        {
+            using (Progress.SetProgress(mark, tag, source))
+                await work();
+            GameRun.ThrowIfOver();
+            if (report is { } step)
+                Analytics.ClientTrack(step);
+        }
     }
 }
