@@ -7,7 +7,7 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Story;
 
 /// <summary>Shows the running tale: its actions, and the inscription to which they add letters. Between two tales, shows what the next one requires.</summary>
-/// <remarks>Other parts update the actions after the opening (Opening), let timed ones expire (Expiry), and handle clicks (Clicks).</remarks>
+/// <remarks>TaleScreen.Updates.cs updates the actions when the screen opens and closes. TaleScreen.Clicks.cs handles clicks.</remarks>
 public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetProvider, IPreventPromoScreen
 {
     static readonly Lkey<int> TooltipAwardDescription = "Including [0] for your choice";

@@ -1,0 +1,122 @@
+using Corvane.Shell;
+using Corvane.Story;
+using Corvane.Tutorials;
+
+namespace Corvane.Gui.Story;
+
+// Updates the actions of the tale. Timed actions whose time is over expire only when the screen opens or closes. Until then, the player can complete them.
+// 1. While the screen opens, they already look expired (ShowReadyToExpireState).
+// 2. When it has opened, TryUpdateActions lets them expire, and brings the letters for completed actions. Then the tutorials that are due start.
+// 3. When the player closes it, CompleteExpiredActions lets them expire.
+// If the player leaves the screen for an action, KeepTimedActions postpones that.
+public sealed partial class TaleScreen
+{
+    ExpireState _expireState = ExpireState.Always;
+
+    /// <summary>When timed actions can expire next. Each update of the actions resets this to <see cref="Always"/>.</summary>
+    enum ExpireState
+    {
+        // When the screen closes, and when it opens again.
+        Always,
+        // Neither when the screen closes nor in the next update, because the player has chosen a timed action.
+        DontExpire,
+        // Only when the screen opens again, because the player is leaving it for an action without a deadline.
+        OnOpen
+    }
+
+    /// <summary>Whether actions that are about to expire already look expired. Only true while the screen is opening.</summary>
+    public bool ShowReadyToExpireState { get; private set; }
+
+    /// <summary>A task that completes when the screen has shown all changes. Clicks and tutorials wait for it.</summary>
+    public Task OpenAnimationsDone { get; private set; } = Task.CompletedTask;
+
+    /// <summary>Whether tutorials can start after an update. False if a click is waiting for its end, because the click may close the screen.</summary>
+    internal bool CanExplain => IsOpen && !Locked;
+    bool IsOpen => !IsGone && active;
+    bool ExpiresOnOpen => _expireState != ExpireState.DontExpire;
+
+    public bool LooksExpired(TaleActionProgress action) => action.Expired || ShowReadyToExpireState && action.CanExpireNow;
+
+    protected internal override async Task OnActivate(bool push)
+    {
+        await base.OnActivate(push);
+        if (push)
+            TryUpdateActions().Forget();
+    }
+
+    protected internal override async Task OnClose()
+    {
+        // If the screen is still showing changes, it has only just updated the actions. After a logout, there are none.
+        if (_expireState == ExpireState.Always && OpenAnimationsDone.IsCompleted && !IsGone)
+            await CompleteExpiredActions();
+        await base.OnClose();
+    }
+
+    /// <summary>Keeps timed actions from expiring when the screen closes for an action, and after a timed one also at the next opening.</summary>
+    void KeepTimedActions(TaleActionData reason) => _expireState = reason is TimepressTaleActionData ? ExpireState.DontExpire : ExpireState.OnOpen;
+
+    /// <summary>Updates the actions if that changes anything, and starts the tutorials that are due. Called when the screen has opened.</summary>
+    /// <remarks>Also called after an action that the player can repeat, because the screen then stays open.</remarks>
+    async Task TryUpdateActions()
+    {
+        bool expires = ExpiresOnOpen;
+        _expireState = ExpireState.Always;
+        ShowReadyToExpireState = false;
+        // The screen was closed and opened again while it was showing changes. The earlier call is still doing that, and actions expire next time.
+        if (!OpenAnimationsDone.IsCompleted)
+            return;
+        if (Module.CanUpdateActions)
+        {
+            await UpdateActions(expires);
+            return;
+        }
+        // The player may have missed letters when the screen last closed, because timed actions expire then, too.
+        TalesFailPhotoTutorial.Start(this).Forget();
+        TryStartTimepressTutorial().Forget();
+    }
+
+    /// <summary>Brings letters for completed actions, and sets the deadlines of new timed ones. Then shows all changes.</summary>
+    /// <param name="expires">Whether timed actions expire whose time is over.</param>
+    async Task UpdateActions(bool expires)
+    {
+        var done = new TaskCompletionSource();
+        OpenAnimationsDone = done.Task;
+        using var end = new Finally(done.SetResult);
+        Tales.UpdateActions.TaleResponse changes;
+        using (ScreenController.LockScreen())
+            changes = await new Tales.UpdateActions { expireActions = expires };
+        await new TaleNews(this, _cards).Show(changes);
+        if (IsGone)
+            return;
+        // New letters can bring a chest, which opens automatically.
+        await AutoScreenSystem.TryShowScreens();
+        if (IsGone)
+            return;
+        GameSceneTales.Get()?.UpdateActionTimers();
+        // Don't await the tutorial: it needs clicks, and clicks wait for the end of this method.
+        if (CanExplain)
+            TryStartTimepressTutorial().Forget();
+    }
+
+    /// <summary>Introduces timed actions if the tale has one and the player doesn't know them yet.</summary>
+    async Task TryStartTimepressTutorial()
+    {
+        if (TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions)
+            return;
+        var result = await TalesTimepressTutorial.Start();
+        // The player finishes the tutorial by accepting a timed action, which sets all deadlines. If it was skipped or failed, another update must set them.
+        // That update doesn't start the tutorial again, because it counts as completed now.
+        if (result != TutorialSystem.Result.Finished && IsOpen && TalesTimepressTutorial.Completed)
+            await TryUpdateActions();
+    }
+
+    async Task CompleteExpiredActions()
+    {
+        if (!Module.ActiveTimepressActions.Any(action => action.CanExpireNow))
+            return;
+        using var busy = ScreenController.LockScreen();
+        var expired = await new Tales.CompleteExpiredActions();
+        foreach (var action in expired.actions)
+            await _cards.Remove(action, isDone: false);
+    }
+}
