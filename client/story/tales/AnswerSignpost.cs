@@ -15,18 +15,17 @@ sealed class AnswerSignpost : UIComponent
 
     public AnswerSignpost()
     {
-        // The boards overlap the post, which sticks out at both ends. The upper one, for yes, points to the left, and the lower one to the right.
-        const float PostLeft = BoardWidth - PostWidth;
-        Rect.Size = new(PostLeft + BoardWidth, 384);
         var yes = Arm(gap: 14, Board(_yesText, pointsLeft: true), YesButton.Sized(330, 100), _cost.Sized(400, 58), _bonus.Sized(400, 32));
         var no = Arm(gap: 10, Board(_cancelText, pointsLeft: false), CancelButton.Sized(260, 92));
         // The button is below the text of its board, away from the tip.
         CancelButton.Rect.Shift = new(-32, 0);
+        // Both boards end in front of the post, which sticks out at the top and at the bottom.
+        Rect.Size = new(2 * BoardWidth - PostWidth, 384);
         Children =
         [
-            new BlockShape(Palette.Sign, 14, 8).Drawn().At(PostLeft - 2, -18, PostWidth, 476),
-            yes.At(0, 20),
-            no.At(PostLeft, 150),
+            new BlockShape(Palette.Sign, 14, 8).Drawn().Sized(PostWidth, 476).In(Anchor.Top, new(0, -18, 0, 0)),
+            yes.In(Anchor.TopLeft, new(0, 20, 0, 0)),
+            no.In(Anchor.TopRight, new(0, 150, 0, 0)),
             Answers.In(Anchor.Fill)
         ];
     }
@@ -45,7 +44,9 @@ sealed class AnswerSignpost : UIComponent
         _cancelText.Localized(data.cancelAnswer);
         YesButton.Localized(data.yesButton);
         CancelButton.Localized(data.cancelButton);
-        ShowBonus(data.ChoiceReward);
+        var letters = data.ChoiceReward;
+        var bonus = new Amount(letters.GetIcon(), "", 36).Localized(GlobalKeys.PlusValue[letters.amount]);
+        _bonus.Refill(new Pill(58, bonus) { Color = Tone.Honey.Light });
         // A single price fits on the button. Several are listed below it.
         var cost = data.choiceData!.cost;
         bool isSingle = cost.Length == 1;
@@ -55,21 +56,17 @@ sealed class AnswerSignpost : UIComponent
         _cost.SetData(cost);
     }
 
-    void ShowBonus(ItemStack letters) => _bonus.Refill(
-        new Pill(58, new Amount(letters.GetIcon(), "", 36).Localized(GlobalKeys.PlusValue[letters.amount])) { Color = Tone.Honey.Light });
-
     static Column Arm(float gap, params UIComponent[] parts) => new() { Gap = gap, Align = new(.5f, 1), Children = [.. parts] };
 
-    static Label BoardText() => Lettering.Outlined("", 46, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .17f).Centred(1.05f);
+    static Label BoardText() => Lettering.Outlined("", 46, ink: Palette.Sign.Ink, face: Color.Hex(0xFFF3D6), outline: .17f).Centred(spacing: 1.05f);
 
-    /// <summary>Creates a board of the signpost. Its text is a little away from the tip.</summary>
+    /// <summary>Creates a board of the signpost, with a tip at one end. The text is a little away from the tip.</summary>
     static Panel Board(Label text, bool pointsLeft)
     {
         var board = new ArrowBoardShape(BoardHeight).Drawn();
+        // The shape points to the right. A negative scale mirrors it.
         board.Object.Scale = new(pointsLeft ? -1 : 1, 1, 1);
-        return new Panel
-        {
-            Children = [board.In(Anchor.Fill), text.Sized(BoardWidth - 110, 100).On(Anchor.Center, pointsLeft ? 16 : -16, 4)]
-        }.Sized(BoardWidth, BoardHeight);
+        text.Sized(BoardWidth - 110, 100).On(Anchor.Center, x: pointsLeft ? 16 : -16, y: 4);
+        return new Panel { Children = [board.In(Anchor.Fill), text] }.Sized(BoardWidth, BoardHeight);
     }
 }

@@ -6,7 +6,10 @@ sealed class TaleFillDemo(Inscription inscription, Action<float> showLetters) : 
 {
     Tween? _filling;
 
-    /// <summary>Repeats the demonstration until the step ends. The number of lit letters then stays as it is.</summary>
+    /// <summary>The number of rewards that the lit letters have reached. The tooltips of these rewards are open.</summary>
+    int _reached;
+
+    /// <summary>Repeats the demonstration, and removes the tooltips when the step ends. The number of lit letters then stays as it is.</summary>
     /// <inheritdoc cref="TaleProgressView.PlayFillAnim"/>
     public async Task Play(TaleData tale, IAwaitable step, float duration, int loopCount)
     {
@@ -17,14 +20,16 @@ sealed class TaleFillDemo(Inscription inscription, Action<float> showLetters) : 
         Object.DestroyChildren();
     }
 
-    /// <summary>Ends the repetitions. Open tooltips stay until the step ends.</summary>
+    /// <summary>Ends the repetitions early. Open tooltips stay until the step ends.</summary>
     public void Stop() => _filling?.Kill();
 
     async Task Repeat(TaleData tale, IAwaitable step, float duration, int loopCount)
     {
         TaleRewardTooltip[] tooltips = [.. tale.rewards.Select((_, index) => AddTooltip(isLast: index == tale.rewards.Length - 1))];
+        // With a negative loopCount, only the end of the step ends the loop.
         for (int loop = 0; !step.IsCompleted && loop != loopCount; loop++)
         {
+            _reached = 0;
             _filling = this.Animate(0, tale.TotalRewardAmount, duration, letters => Show(letters, tale, tooltips), Ease.Linear)
                 // Each repetition begins after a pause. Until then, the tooltips of the last one stay open.
                 .InRealTime().After(loop > 0 ? 2 : 0)
@@ -38,9 +43,10 @@ sealed class TaleFillDemo(Inscription inscription, Action<float> showLetters) : 
     void Show(float letters, TaleData tale, TaleRewardTooltip[] tooltips)
     {
         showLetters(letters);
-        int next = tooltips.Count(tooltip => tooltip.Object.Active);
-        if (next < tooltips.Length && letters >= tale.rewards[next].amount)
-            tooltips[next].Show(inscription.RewardViews[next].Rect, tale, next, closes: false);
+        if (_reached == tooltips.Length || letters < tale.rewards[_reached].amount)
+            return;
+        tooltips[_reached].Show(inscription.RewardViews[_reached].Rect, tale, _reached, closes: false);
+        _reached++;
     }
 
     /// <summary>Adds a closed tooltip. All stay open side by side, so only the last one has its full size.</summary>
@@ -48,7 +54,7 @@ sealed class TaleFillDemo(Inscription inscription, Action<float> showLetters) : 
     {
         float scale = isLast ? 1 : .8f;
         var tooltip = new TaleRewardTooltip();
-        // The panel covers the whole view, whatever its scale is.
+        // A tooltip stays inside its parent. So this panel covers the whole view, whatever its scale is.
         this.Add(new Panel { Children = [tooltip], Object = { Scale = new(scale) } }.At(0, 0, Rect.Size.X / scale, Rect.Size.Y / scale));
         return tooltip;
     }
