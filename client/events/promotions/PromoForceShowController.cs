@@ -12,22 +12,29 @@ namespace Corvane.Events;
 /// <remarks>
 /// An offer that has just started opens as soon as no other screen is in the way. Older offers also need an occasion: the start of the game,
 /// a player who is idle, or one who has just closed the diamond bank or a similar screen.
-/// Older offers take turns, and PromoForceShowController.Limits.cs limits how often one of them opens.
+/// Older offers take turns. There is a pause after each offer, and a maximum number until the game is started again.
 /// </remarks>
-public sealed partial class PromoForceShowController : IDisposable
+public sealed class PromoForceShowController : IDisposable
 {
     /// <summary>The minimum time until the next attempt. Without it, the game would try again at once while a scenario is playing.</summary>
     static readonly Duration ShortestWait = Duration.Seconds(10);
 
     readonly Action _unsubscribe;
+
+    /// <summary>Chooses which of the older offers is next.</summary>
     readonly OfferRotation _showedPromo = new();
+
+    /// <summary>Tries again when the pause after the last offer is over.</summary>
     Timer? _timeoutTimer;
 
-    /// <summary>Whether the game has started or the player is idle. This occasion ends with the next attempt, even if no offer opens.</summary>
+    /// <summary>Whether the game has started or the player is idle. This occasion for older offers ends with the next attempt, even if no offer opens.</summary>
     bool _checkPromoTimeout;
 
-    /// <summary>Whether the player has closed the diamond bank or a similar screen. This occasion lasts until an offer has opened.</summary>
+    /// <summary>Whether the player has closed the diamond bank or a similar screen. This occasion for older offers lasts until an offer has opened.</summary>
     bool _needToShow;
+
+    int _shownCount;
+    Timestamp _lastShowTime;
 
     public PromoForceShowController() =>
         _unsubscribe = EventManager.Instance.AddHandler<Initialization.Complete>(_ => OnGameStarted())
@@ -35,7 +42,16 @@ public sealed partial class PromoForceShowController : IDisposable
             + EventManager.Instance.AddHandler<ScreenController.ScreenClose>(OnScreenClosed)
             + (() => _timeoutTimer?.Stop());
 
+    /// <summary>The end of the pause after the last offer. In the past if no offer has opened yet.</summary>
+    Timestamp PauseEnd => _lastShowTime + GlobalConfigs.Instance.ForceShowTimeout;
+    bool HasReachedLimit => _shownCount >= GlobalConfigs.Instance.ForceShowLimit;
+
     public void Dispose() => _unsubscribe();
+
+    /// <summary>Returns a text for the developer panels. What it calls the timeout is the time since the last offer.</summary>
+    public string Describe() =>
+        $"Force Show Promo Timeout: {_lastShowTime.TimePassed}\nForce Promo Showed: {_shownCount}/{GlobalConfigs.Instance.ForceShowLimit}\n"
+        + $"Need to force show: {_needToShow}";
 
     /// <summary>Opens an offer if one may open now. <see cref="AutoScreenSystem"/> calls this whenever no other screen is in the way.</summary>
     /// <returns>Null if no offer may open. Otherwise a task that returns the offer's screen, or null if the offer had nothing to show.</returns>
@@ -44,7 +60,8 @@ public sealed partial class PromoForceShowController : IDisposable
         RefreshOutdated(location);
         if (Payments.InstanceReadonly.ltv <= 0)
             return null;
-        if (PromoSystem.GetActivePromos(location).FirstOrDefault(promo => promo.NeedToShow) is { } started)
+        var started = PromoSystem.GetActivePromos(location).FirstOrDefault(promo => promo.NeedToShow);
+        if (started != null)
         {
             // New offers have no limits, but count for those of the older ones.
             CountShow();
@@ -80,12 +97,19 @@ public sealed partial class PromoForceShowController : IDisposable
         return null;
     }
 
+    /// <summary>Opens the screen of an older offer when all rewards have reached their counters.</summary>
     async Task<UIScreen?> ShowWindow(PromoBehaviour promo)
     {
         _needToShow = false;
         CountShow();
         await DropSystem.WaitComplete();
         return await promo.ShowScreen(autoshow: true);
+    }
+
+    void CountShow()
+    {
+        _shownCount++;
+        _lastShowTime = Timestamp.Now;
     }
 
     void OnGameStarted()
@@ -109,12 +133,13 @@ public sealed partial class PromoForceShowController : IDisposable
         if (ScreenController.Instance.Peek() is PromoScreen or IPreventPromoScreen || GameSceneTales.Get() is { HasActiveScenario: true })
             return;
         _checkPromoTimeout = true;
+        // This calls TryShowScreen.
         PromoSystem.TryShowAny(offersOnly).Forget();
     }
 
     void OnScreenClosed(ScreenController.ScreenClose closed)
     {
-        // Screens that close during a restart or soon after an offer are no occasion, and earlier occasions end then, too.
+        // During a restart or soon after an offer, this is no occasion. Earlier ones end, too, so that the player isn't bothered again when the pause is over.
         if (!Initialization.Initialized || !PauseEnd.Passed)
             _needToShow = false;
         else if (closed.screen is BankScreen { BankType: BankType.Cash } or HydroplanScreen
