@@ -1,7 +1,10 @@
+using Corvane.Gui.Shell;
+using Corvane.Trade;
+
 namespace Corvane.Gui.Events;
 
 /// <summary>The progress to the next award, on the main screen of an event. After a game, the new points and awards are animated stage by stage.</summary>
-public sealed partial class EventPersonalScoreProgressRenderer : PromoBlockRenderer
+public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
 {
     readonly EventChainAwardRenderer _chainRenderer = new();
     readonly NestedLock _lock = new();
@@ -32,22 +35,15 @@ public sealed partial class EventPersonalScoreProgressRenderer : PromoBlockRende
     /// <summary>Shows the event's progress. If the screen was opened with a new game result that brought awards, animates these first.</summary>
     public override async Task Setup(PromoView.Data data)
     {
-        var page = (MinigamesMainScreen.Data)data;
-        var promo = page.MinigamePromo!;
-        _promoData = page;
-        Trail.ProgressIcon.Show(promo.Data.icon.GetSprite());
-        // A running animation has already read the stages that it shows.
+        _promoData = (MinigamesMainScreen.Data)data;
+        Trail.ProgressIcon.Show(_promoData.MinigamePromo!.Data.icon.GetSprite());
+        // A running animation has already read the stages that it shows. The new data is for the next update.
         if (Locked)
             return;
-        _chainRenderer.Init(page);
-        if (page.gameResult is { Stages: not null } result && result != _shownResult)
-        {
-            _shownResult = result;
-            bool hasShownAwards = await ShowScoreAward(result);
-            if (hasShownAwards && promo is { HasLeaderboard: true, Leaderboard: not null })
-                await promo.StartLeaderboardTutorial(page);
-        }
-        else if (page.autoshow)
+        _chainRenderer.Init(_promoData);
+        if (_promoData.gameResult is { Stages: not null } result && result != _shownResult)
+            await ShowResult(result, _promoData);
+        else if (_promoData.autoshow)
             MoveToScore().Forget();
         else if (CurrentStage is { } stage)
             Trail.SetProgress(stage);
@@ -62,6 +58,15 @@ public sealed partial class EventPersonalScoreProgressRenderer : PromoBlockRende
 
     protected override void OnEnable() => OwnWhileEnabled(Promotions.Follow(() => MoveToScore().Forget()));
 
+    /// <summary>Animates the points and awards of a game. If the player then sees the leaderboard for the first time, a tutorial explains it.</summary>
+    async Task ShowResult(Promotions.CompleteMinigameResponse result, MinigamesMainScreen.Data page)
+    {
+        _shownResult = result;
+        bool hasShownAwards = await ShowScoreAward(result);
+        if (hasShownAwards && page.MinigamePromo is { HasLeaderboard: true, Leaderboard: not null } promo)
+            await promo.StartLeaderboardTutorial(page);
+    }
+
     /// <summary>Moves the progress to the current score, without any awards. Does nothing while another animation is running.</summary>
     async Task MoveToScore()
     {
@@ -72,5 +77,62 @@ public sealed partial class EventPersonalScoreProgressRenderer : PromoBlockRende
             Trail.SetProgress(stage);
         else
             await Trail.Fly(stage, Trail.Progress);
+    }
+
+    /// <summary>Moves the progress through the stages up to the new score, and shows the award after each completed one.</summary>
+    /// <returns>True if the player has seen all awards and is still on this screen.</returns>
+    async Task<bool> ShowScoreAward(Promotions.CompleteMinigameResponse response)
+    {
+        if (EventProgress is not { } progress || Locked)
+            return false;
+        using var busy = Lock();
+        // The player can't close the screen until all awards were shown.
+        using var screenBusy = Object.GetAbove<UIScreen>(inactive: true)?.Lock();
+        _chainRenderer.Init(_promoData, response.Stages!);
+        // One award for each completed stage, in the same order.
+        var awards = new Queue<Promotions.StageAwards>(response.Stages!);
+        var stages = StageInfo.StageScoreFromTotal(progress.AwardData, response.LastScore, response.CurrentScore);
+        foreach (var stage in stages.Where(stage => stage.startCurrent < stage.total))
+        {
+            await Trail.Fly(stage, from: (float)stage.startCurrent / stage.total);
+            if (IsDestroyed)
+                return false;
+            if (!stage.IsCompletedNow || !awards.TryDequeue(out var won))
+                continue;
+            bool isStillHere = await ShowCurrentAward(response, won);
+            if (!isStillHere)
+                return false;
+            _chainRenderer.SetCurrentAward(offset: awards.Count);
+        }
+        return true;
+    }
+
+    /// <summary>Shows the award of a completed stage. With <c>useChain</c>, it appears on the path, otherwise on its own screen.</summary>
+    /// <returns>True if the player is still on this screen afterwards.</returns>
+    async Task<bool> ShowCurrentAward(Promotions.CompleteMinigameResponse response, Promotions.StageAwards won)
+    {
+        // The player sees the completed stage for a moment.
+        await .1f;
+        var promo = _promoData.MinigamePromo!;
+        await promo.StartStageAwardTutorial();
+        if (promo.AwardData.UseChain)
+            return await ShowChainAward(won);
+        await promo.ShowStageAward(response.ForStage(won));
+        return !IsDestroyed;
+    }
+
+    /// <summary>Shows an award on the path until the next click. Then opens a chest with a decoration, or lets the items fly to their counters.</summary>
+    /// <returns>True if the player is still on this screen. A new decoration takes them to the town.</returns>
+    async Task<bool> ShowChainAward(Promotions.StageAwards won)
+    {
+        await _chainRenderer.ShowAward(won);
+        if (IsDestroyed)
+            return false;
+        bool leadsToTown = false;
+        if (won.GetDecorChest() is { } chest)
+            leadsToTown = await GameSceneBureau.OpenSurpriseDecorChest(chest, won.awards);
+        else
+            DropSystem.DropFrom(Rect, won.awards);
+        return !leadsToTown && !IsDestroyed;
     }
 }
