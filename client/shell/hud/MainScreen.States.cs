@@ -3,11 +3,11 @@ using Corvane.World;
 
 namespace Corvane.Gui.Shell;
 
-// The states of the main screen. Each shows the buttons that the player needs for one activity. The base class stores the name of the current one.
+// The states of the main screen. Each shows the buttons that the player needs for one activity.
 public sealed partial class MainScreen
 {
-    /// <summary>The name of the state that returns when the screen above the main screen has closed. Only used while there is such a screen.</summary>
-    string? _prevState;
+    /// <summary>The state that returns when the screen above the main screen has closed. Only used while there is such a screen.</summary>
+    StateType _prevState;
 
     /// <summary>What the player is doing.</summary>
     public enum StateType
@@ -34,12 +34,15 @@ public sealed partial class MainScreen
     /// <summary>Whether the player moves an object on the farm or builds roads.</summary>
     public bool IsEditing => stateController is IEditTool;
 
+    /// <summary>The current state. The base class stores its name.</summary>
+    StateType CurrentState { get => Enum.Parse<StateType>(state!); set => state = value.ToString(); }
+
     public bool InState(StateType type) => state == type.ToString();
 
     /// <summary>Shows the buttons of a state. If it is the usual one, screens that have waited for it open automatically.</summary>
     public void SetState(StateType type)
     {
-        state = type.ToString();
+        CurrentState = type;
         // Expeditions have counters of their own.
         Stores.Object.Active = DefaultState != StateType.Expedition;
         if (active && type == DefaultState)
@@ -48,7 +51,7 @@ public sealed partial class MainScreen
 
     public void SetDefaultState() => SetState(DefaultState);
 
-    /// <summary>Switches to a state until a task has ended, and then to <see cref="StateType.Default"/>. So it can't be used on expeditions.</summary>
+    /// <summary>Switches to a state until a task has ended, and then to <see cref="StateType.Default"/>. Only for the farm and the town.</summary>
     public async Task<T> During<T>(StateType type, Task<T> work)
     {
         SetState(type);
@@ -62,7 +65,7 @@ public sealed partial class MainScreen
                 SetState(StateType.Default);
             else
                 // OnActivate sets this state when the screen above this one has closed. If the game has restarted instead, nothing reads it.
-                _prevState = nameof(StateType.Default);
+                _prevState = StateType.Default;
         }
     }
 
@@ -78,7 +81,7 @@ public sealed partial class MainScreen
     /// <summary>Called when another screen opens above the main screen.</summary>
     protected internal override Task OnDeactivate(bool pop)
     {
-        _prevState = state;
+        _prevState = CurrentState;
         SetState(StateType.None);
         return base.OnDeactivate(pop);
     }
@@ -88,7 +91,8 @@ public sealed partial class MainScreen
     {
         // If the main screen has just opened, or the map has changed behind the other screen, a new state is already set.
         if (InState(StateType.None))
-            state = _prevState;
+            // SetState isn't needed: the map is the same as before, and the screens that have waited open below.
+            CurrentState = _prevState;
         await base.OnActivate(push);
         AutoScreenSystem.TryShowScreens().Forget();
     }
