@@ -1,6 +1,7 @@
 namespace Corvane.Gui.Shell;
 
 /// <summary>Bars and counters that appear briefly above all screens, usually for flying rewards. Goods fly here if the barn's own counter is hidden.</summary>
+/// <remarks>All of them are in one place, so that none of them covers another.</remarks>
 public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
 {
     readonly FreePlacement _placement = new();
@@ -36,14 +37,15 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
     {
         if (!TemporaryCount.IsRare(reward) && !reward.IsCurrency(CurrencyType.Money) && !reward.IsCurrency(CurrencyType.Cash))
             return null;
-        var existing = Array.Find(Object.AllBelow<TemporaryCount>(inactive: true).ToArray(), counter => counter.IsTarget(reward));
+        // Earlier counters stay, but are hidden.
+        var existing = Children.Select(child => child.Get<TemporaryCount>()).FirstOrDefault(counter => counter?.IsTarget(reward) == true);
         var counter = existing ?? Object.AddChild(new TemporaryCount(reward.WithAmount(1), width: 190) { WaitsForFlight = true });
         _placement.Place(counter);
         return counter;
     }
 
     /// <summary>Shows the progress of a goal. If it is already visible, it stays visible for longer.</summary>
-    /// <param name="tryShowWidgets">Whether to show the goal now if a bar is free. If false, it appears with the next goal or goods for the barn.</param>
+    /// <param name="tryShowWidgets">Whether to show it now if a bar is free. If false, it waits until another goal is shown or goods fly to the barn.</param>
     public void AddWidget<T>(T data, bool tryShowWidgets) where T : ProgressWidgetData => _goals.Add(data, tryShowWidgets);
 
     /// <summary>Removes all goals of this type that haven't appeared yet. Visible ones stay.</summary>
