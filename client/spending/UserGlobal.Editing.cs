@@ -8,6 +8,7 @@ namespace Corvane.Spending;
 // Lets the player place objects on the farm, move them or put them away.
 public static partial class UserGlobal
 {
+    // The names are parts of the texts' keys. The second text only informs the player.
     static readonly Lkey DecorRemoveConfirm = "Are you sure you want to remove this decoration?";
     static readonly Lkey DecorMoveToInventoryConfirm = "The decoration is in storage now. You can find it in the shop.";
 
@@ -25,17 +26,19 @@ public static partial class UserGlobal
     public static async Task EditEntityFull(PlayerEntityBehaviour entity, bool startGesture = true)
     {
         using var busy = entity.Lock();
-        var action = await MoveEntity(entity, startGesture);
-        if (action == EntityPositionUpdate.Action.Destroy)
+        var choice = await MoveEntity(entity, startGesture);
+        // The edit tool has no button for this at the moment.
+        if (choice is { destroy: true })
             await DestroyEntityAction(entity);
-        else if (action == EntityPositionUpdate.Action.ToInventory)
+        else if (choice is { inventory: true })
             await MoveToInventoryAction(entity);
     }
 
-    /// <summary>Removes an object if the player confirms it. The edit tool has no button for this at the moment. Returns whether it is gone.</summary>
+    /// <summary>Removes an object for ever if the player confirms it. Returns whether it is gone.</summary>
     public static async Task<bool> DestroyEntityAction(PlayerEntityBehaviour entity)
     {
-        if (await MessageBoxPopup.ShowYesNo(DecorRemoveConfirm) != MessageBoxPopup.ButtonIds.Ok)
+        var answer = await MessageBoxPopup.ShowYesNo(DecorRemoveConfirm);
+        if (answer != MessageBoxPopup.ButtonIds.Ok)
             return false;
         using var busy = ScreenController.LockScreen();
         await new PlayerMap.DeleteEntityRequest { id = entity.SceneId };
@@ -75,7 +78,7 @@ public static partial class UserGlobal
     }
 
     /// <summary>Lets the player move an object, and saves the new position. Returns what the player has chosen to do, or null after a cancel.</summary>
-    static async Task<EntityPositionUpdate.Action?> MoveEntity(PlayerEntityBehaviour entity, bool startGesture)
+    static async Task<EntityPositionUpdate?> MoveEntity(PlayerEntityBehaviour entity, bool startGesture)
     {
         try
         {
@@ -85,7 +88,7 @@ public static partial class UserGlobal
                 using var busy = ScreenController.LockScreen();
                 await new PlayerMap.EditEntityRequest { id = entity.SceneId, x = update.x, y = update.y, flip = update.flip, grass = update.grass ?? [] };
             }
-            return update?.action;
+            return update;
         }
         finally
         {
