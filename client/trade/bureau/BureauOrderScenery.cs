@@ -5,6 +5,7 @@ sealed class BureauOrderScenery : UIComponent
 {
     // Until the first large picture has loaded, this is a smaller one of William, which is always in memory.
     readonly Figure _characterImage = new(App.Assets.Get<Sprite>("william"), height: 900);
+    readonly NewestLoad _customer = new();
 
     // The customer's feet are below the edge of the window.
     public BureauOrderScenery() => Children = [_characterImage.On(Anchor.Bottom, x: -738, y: 280), Plan];
@@ -14,10 +15,11 @@ sealed class BureauOrderScenery : UIComponent
     /// <summary>Adapts the scenery to the width of the screen, in UI units. Narrow screens have a smaller plan and no customer.</summary>
     public void Arrange(float width)
     {
-        _characterImage.Object.Active = width > 1680;
-        // The plan is beside the progress bar. In the narrowest windows, it would reach beyond the left edge there, so it is smaller and farther to the right.
-        float distanceFromRight = MathF.Min(1140, width - 330);
-        Plan.Sized(width < 1480 ? 560 : 640, 730).On(Anchor.TopRight, distanceFromRight, 521);
+        // The distances from the middle of the plan to the right edge, where it is beside the progress bar, and to the left edge in the narrowest windows.
+        const float FromRight = 1140, LeastFromLeft = 330;
+        const float RoomForCustomer = 1680, RoomForLargePlan = 1480;
+        _characterImage.Object.Active = width > RoomForCustomer;
+        Plan.Sized(width < RoomForLargePlan ? 560 : 640, 730).On(Anchor.TopRight, x: MathF.Min(FromRight, width - LeastFromLeft), y: 521);
     }
 
     /// <summary>Shows the customer of an order, and the plan. Null shows William with an empty sheet, because he is drawing the next plan.</summary>
@@ -27,9 +29,11 @@ sealed class BureauOrderScenery : UIComponent
     async Task ShowPlan(bool isEmpty)
     {
         string model = ArchitectureBureau.InstanceReadonly.PlannedDecoration.uiView.guid;
+        // The shape draws the model, but can't load it.
         await App.Assets.LoadAsync<Model>(model);
         Plan.Shape = new BlueprintShape(isEmpty ? "" : model, ArchitectureBureau.InstanceReadonly.PlanProgress);
     }
 
-    async Task ShowCustomer(CharacterData person) => _characterImage.Person = await App.Assets.LoadAsync<Sprite>(person.full.guid);
+    Task ShowCustomer(CharacterData person) =>
+        _customer.Show(this, App.Assets.LoadAsync<Sprite>(person.full.guid), picture => _characterImage.Person = picture);
 }
