@@ -17,6 +17,13 @@ public sealed partial class CargoportScreen
             _words.Localized(GetWords());
     }
 
+    Row CreateCaptain()
+    {
+        var captain = new Portrait(App.Assets.Get<Sprite>("eric"), Color.Hex(0x9CD3EE), 74);
+        // With this width, no text has more than two lines. A third line would cover the flag of the first ship.
+        return new() { Gap = 24, Align = new(0, 1), Children = [captain, Bubble.Speech(_words, width: 420)] };
+    }
+
     static Lkey GetWords()
     {
         var ships = Module.ships ?? [];

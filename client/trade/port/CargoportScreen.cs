@@ -15,7 +15,7 @@ public sealed partial class CargoportScreen : GoodsScreen, IScreenSetup, IBackBu
 
     static readonly Lkey Header = "Harbour";
 
-    // The titles of the next ship: above its price, the required level and the required tale.
+    // The titles of the next ship: above its price, the required level and the required tale. Each is a text of its own, so translations can differ.
     internal static readonly Lkey BuyShip = "One more ship";
     internal static readonly Lkey LockLevel = "One more ship";
     internal static readonly Lkey<LString> LockTale = "One more ship after the tale '[0]'";
@@ -34,9 +34,7 @@ public sealed partial class CargoportScreen : GoodsScreen, IScreenSetup, IBackBu
             new Shade(),
             _pier.Sized(height: Quay).In(Anchor.FillBottom),
             _ships.container.In(Anchor.Fill),
-            new Portrait(App.Assets.Get<Sprite>("eric"), Color.Hex(0x9CD3EE), 74).In(Anchor.TopLeft, new(34, 150, 0, 0)),
-            // With this width, no text has more than two lines. A third line would cover the flag of the first ship.
-            Bubble.Speech(_words, width: 420).In(Anchor.TopLeft, new(206, 156, 0, 0)),
+            CreateCaptain().In(Anchor.TopLeft, new(34, 150, 0, 0)),
             _lockPanel.Sized(360, 200),
             new TitleBoard("", 48, 340).Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
             Barn,
@@ -93,11 +91,7 @@ public sealed partial class CargoportScreen : GoodsScreen, IScreenSetup, IBackBu
     /// <summary>Shows the current state of all ships. A ship that was just bought or that returns appears with an animation.</summary>
     public void Refresh()
     {
-        var owned = Module.ships ?? [];
-        var ships = owned.Select((ship, i) => new CargoportShipView.Data(ship, i, buyAnimation: _lockPanel.buyAnimation && i == owned.Length - 1));
-        if (_lockPanel.HasShip)
-            ships = ships.Append(new(ship: null, owned.Length, Module.GetNextShipCost().cost));
-        _ships.SetData(ships);
+        _ships.SetData(GetShips());
         ShowWords();
         _lockPanel.UpdateView();
         Arrange();
@@ -110,6 +104,14 @@ public sealed partial class CargoportScreen : GoodsScreen, IScreenSetup, IBackBu
             return base.CaptureWorld();
         // With these values, ships sail past both shores without touching them in windows of up to 16:9.
         return RiverPhoto.Take(port.position + new Vector2(-.9f, 4.8f), size: 4.15f, port.SkinGroupViews.Select(berth => berth.Object));
+    }
+
+    /// <summary>Returns the player's ships, and the next ship if it is offered.</summary>
+    IEnumerable<CargoportShipView.Data> GetShips()
+    {
+        var owned = Module.ships ?? [];
+        var ships = owned.Select((ship, i) => new CargoportShipView.Data(ship, i, buyAnimation: _lockPanel.buyAnimation && i == owned.Length - 1));
+        return _lockPanel.HasShip ? ships.Append(new(ship: null, owned.Length, Module.GetNextShipCost().cost)) : ships;
     }
 
     /// <summary>Gives each ship the same part of the screen's width. The offer is at the last ship.</summary>
