@@ -3,14 +3,17 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Story;
 
-// Ends tutorials before their last step. A skipped tutorial counts as completed. A cancelled one can start again, usually only until the next login.
-// Both throw an exception in the current step, which ends the whole tutorial. Between two steps, there is nothing that could throw it.
+// Ends tutorials before their last step, with an exception in the current step. Between two steps, there is nothing that could throw it. So there are two
+// methods for each purpose:
+//                                                                                 between two steps, does nothing | waits for the next step
+// skips the tutorial, which then counts as completed                                              SkipCurrentStep | Skip
+// cancels the tutorial, which can then start again, usually only until the next login                    Cancel() | Cancel(id), Clear
 public static partial class TutorialSystem
 {
-    /// <summary>Skips the running tutorial. If it is between two steps, waits for the next one. Ignores <see cref="TutorialBehaviour.CanSkip"/>.</summary>
+    /// <summary>Skips the running tutorial, even if the player can't (<see cref="TutorialBehaviour.CanSkip"/>).</summary>
     public static void Skip() => SkipWhenPossible().Forget();
 
-    /// <summary>Skips the whole tutorial, like <see cref="Skip()"/>, but does nothing between two steps.</summary>
+    /// <summary>Skips the running tutorial, not only its current step. Does nothing between two steps.</summary>
     public static void SkipCurrentStep() => currentStep?.Abort(new SkipTutorialException());
 
     /// <summary>Skips certain tutorials, even if they haven't started. Then shows the rewards of those that hadn't.</summary>
@@ -49,7 +52,7 @@ public static partial class TutorialSystem
 
     static async Task SkipWhenPossible()
     {
-        // After the last step, active is usually false for at least a frame, which ends the wait. Otherwise, the next tutorial could be skipped.
+        // If there is no next step, the end of the tutorial ends the wait. The next tutorial usually starts at least a frame later, so it isn't skipped.
         await Await.While(() => active && currentStep == null);
         SkipCurrentStep();
     }
