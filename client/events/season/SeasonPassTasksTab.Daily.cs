@@ -39,13 +39,14 @@ public sealed partial class SeasonPassTasksTab
     async Task UpdateDailyQuests(SeasonPassProgress progress, SeasonPassFinishedQuests finished)
     {
         var finishedDays = Array.FindAll(_dailyQuests, day => day.Any(finished.Contains));
+        // These two depend on the old tasks, which SetDailyQuests replaces at the end.
         bool isVisibleDayOver = _dailyQuests.Length > 1 || AreDailyQuestsOutdated;
-        bool endsWithNewestDay = finishedDays.Length > 0 && finishedDays[^1] == _dailyQuests[^1];
-        foreach (var day in finishedDays)
+        bool endsWithNewestDay = _dailyQuests.Length > 0 && _dailyQuests[^1].Any(finished.Contains);
+        foreach (var (index, day) in finishedDays.Index())
         {
             SetDailyQuestViews(progress, day);
-            // The first of these days is usually visible already.
-            if (day != finishedDays[0])
+            // The first of these days needs no animation, because it is usually visible already.
+            if (index > 0)
                 await AnimateNew();
             await finished.Animate(_dailyQuestViews.Elements);
             if (finished.IsLeft)

@@ -4,16 +4,16 @@ namespace Corvane.Story;
 /// <remarks>Overrides of <see cref="Init"/>, <see cref="UpdateProgress"/> and <see cref="Dispose"/> must call the base method. The others needn't.</remarks>
 public partial class ClientQuestBehaviour(QuestBaseData data, QuestProgress? progress) : IDisposable
 {
-    /// <summary>The modules on which the quest's tasks depend. Empty before <see cref="Init"/>.</summary>
-    Module[] _modules = [];
+    /// <summary>The modules on which the quest's tasks depend. Null before <see cref="Init"/>.</summary>
+    Module[]? _modules;
 
     /// <summary>Whether the start of the quest was requested, so that this happens only once.</summary>
     bool _started;
 
-    /// <summary>The last value of <see cref="CanComplete"/> that <see cref="CheckCanComplete"/> has seen.</summary>
+    /// <summary>The last value of <see cref="CanComplete"/> that <see cref="CheckCanComplete"/> has seen. It can become false again.</summary>
     bool _canComplete;
 
-    /// <summary>Whether the player was notified that all tasks are done.</summary>
+    /// <summary>Whether the player was notified that all tasks are done. That happens only once.</summary>
     bool _canCompleteDispatched;
 
     /// <summary>Raised with the new value of <see cref="CanComplete"/> when it changes while the quest is running. Has no listeners yet.</summary>
@@ -46,7 +46,7 @@ public partial class ClientQuestBehaviour(QuestBaseData data, QuestProgress? pro
     /// <summary>Subscribes to the modules on which the quest's tasks depend. Repeated calls do nothing.</summary>
     public virtual void Init()
     {
-        if (IsDisposed || _modules.Length > 0)
+        if (IsDisposed || _modules != null)
             return;
         var types = data.elements.Select(step => step.ModuleType).OfType<Type>().Distinct();
         _modules = [.. types.Select(type => Profile.current!.GetModule(type, readOnly: true))];
@@ -54,10 +54,11 @@ public partial class ClientQuestBehaviour(QuestBaseData data, QuestProgress? pro
             module.OnChange += CheckCanComplete;
     }
 
+    /// <summary>Ends all subscriptions. Called when the quest has ended or the player logs out.</summary>
     public virtual void Dispose()
     {
         IsDisposed = true;
-        foreach (var module in _modules)
+        foreach (var module in _modules ?? [])
             module.OnChange -= CheckCanComplete;
     }
 
@@ -71,14 +72,16 @@ public partial class ClientQuestBehaviour(QuestBaseData data, QuestProgress? pro
     /// <summary>Completes the quest and gives the player its rewards. Does nothing if tasks are left.</summary>
     public virtual Task Complete() => CanComplete ? CompleteQuest() : Task.CompletedTask;
 
-    /// <summary>Returns whether to notify the player that all tasks are done. Returns true only once, so that there is only one notification.</summary>
+    /// <summary>Returns whether to notify the player that all tasks are done. The caller must do so, because the next call returns false.</summary>
     public bool NeedNotifyCanComplete()
     {
-        bool isFirst = !_canCompleteDispatched && CanComplete;
-        _canCompleteDispatched |= isFirst;
-        return isFirst;
+        if (_canCompleteDispatched || !CanComplete)
+            return false;
+        _canCompleteDispatched = true;
+        return true;
     }
 
+    /// <summary>Called when all tasks are done.</summary>
     protected virtual void OnCanComplete() { }
 
     /// <summary>Requests the start of the quest. Further calls do nothing until the request fails or <see cref="ResetStarted"/> is called.</summary>
