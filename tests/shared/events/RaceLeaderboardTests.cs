@@ -111,7 +111,7 @@ public sealed class RaceLeaderboardTests : RaceTestBase
     }
 
     /// <summary>Returns the number of diamonds that a rank brings.</summary>
-    static int GetAward(int rank) => Assert.Single(TestEvents.Race.awardData.FindAward(rank)!.Awards).amount;
+    static int GetAward(int rank) => Assert.Single(TestEvents.Race.awardData.leaderboardAwards[rank].Awards).amount;
 
     /// <summary>Asks the server for the rows of the player's leaderboard.</summary>
     static async Task<TLEPlayerRank<TLEPlayerInfo>[]> GetRows(GamePlayer player)

@@ -30,7 +30,8 @@ public class ExperimentTests
     public async Task ExperimentGroupsOfOldProfilesAreConverted()
     {
         const int oldTestGroup = 0x30001;
-        const ItemId experiment = (ItemId)681328987;
+        // The experiment's id is stored in the upper 32 bits, and the group in the lower ones.
+        const ExperimentId testGroup = (ExperimentId)((681328987UL << 32) | 1);
         var player = await GamePlayer.Create();
         var stored = StoredProfile.Read(player.Stored);
         stored["Experiments"] = new BsonDocument("groups", new BsonArray { oldTestGroup }).ToBson();
@@ -38,6 +39,6 @@ public class ExperimentTests
 
         module.Migrate(1, new RawBsonDocument(stored["Experiments"]));
 
-        Assert.Equal([experiment.ToExperimentId(1)], module.ids);
+        Assert.Equal([testGroup], module.ids);
     }
 }
