@@ -5,7 +5,10 @@ namespace Corvane.Tests;
 /// <summary>Checks the module <see cref="Status"/>: the profile's clock, the player's name and avatar, and the settings.</summary>
 public class StatusTests
 {
-    /// <summary>Each request contains the time on the client's clock. The server accepts it if it is at most 35 seconds ahead of its own clock.</summary>
+    /// <summary>
+    /// Each request contains the time on the client's clock. The server accepts it if it isn't earlier than the profile's time, and at most 35 seconds
+    /// ahead of the server's clock.
+    /// </summary>
     /// <param name="clock">The server's clock. It has been stopped, so <see cref="Status.timeDiff"/> has no effect.</param>
     /// <param name="claimed">The time in the request.</param>
     /// <param name="profile">The time of the previous request, or 0 if there was none.</param>

@@ -42,7 +42,7 @@ public sealed class TaleDaysTests
     }
 
     /// <summary>Plays until the player has completed another tale.</summary>
-    /// <returns>The number of days from the end of the visit in which the tale began to its own end.</returns>
+    /// <returns>The number of days from the end of the visit in which the tale began to the start of the visit after its end.</returns>
     static async Task<float> PlayNextTale(SimulatedPlayer simulatedPlayer, int visitsPerDay, Duration length)
     {
         var game = simulatedPlayer.Game;
