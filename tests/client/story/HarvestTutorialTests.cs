@@ -5,7 +5,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests the tutorials about apple trees and the full barn.</summary>
 public sealed class HarvestTutorialTests : PlayedTutorialTests
 {
-    /// <summary>A time in which apples and feed become ready.</summary>
+    /// <summary>A time in which apples ripen.</summary>
     static readonly Duration HarvestTime = Duration.Hours(12);
 
     static TreeEntityBehaviour Tree => FindOnFarm<TreeEntityBehaviour>();

@@ -59,7 +59,7 @@ public sealed class SceneChangeTests : GameTests
 
         public override IEnumerable<IFeaturePart> Parts => [new SceneFactory(_ => FailOnce())];
 
-        /// <summary>Returns null, so that the game creates the scene as usual.</summary>
+        /// <summary>Throws and clears the <see cref="Failure"/>. Without one, returns null, so that the game creates the scene as usual.</summary>
         static GameScene? FailOnce()
         {
             if (Failure is not { } failure)
