@@ -20,12 +20,12 @@ public sealed class HarvestTutorialTests : PlayedTutorialTests
         Assert.False(Tree.Recipes!.Finished);
     }
 
+    /// <summary>The player's level is high enough to restore the tree.</summary>
     [Fact]
     public void TutorialRestoresAWitheredTree()
     {
-        const int LevelToRestoreTrees = 12;
         new ChangeInventory { stacks = Tree.Recipes!.data.restorePrice }.Run();
-        RestartWithWitheredTrees(LevelToRestoreTrees);
+        RestartWithWitheredTrees(level: 12);
         PlayTutorial(TutorialId.TreeRestore, () => Tree.Tap());
         Assert.False(Tree.Recipes!.IsDecayed);
     }
