@@ -43,7 +43,7 @@ public sealed class RiverRaceTutorialTests : RiverRaceEventTests
     [Fact]
     public void TutorialAboutDoublePointsFollowsASkippedLeaderboardTutorial()
     {
-        Repeat(Leaderboard, DoublePoints);
+        ForgetTutorials(Leaderboard, DoublePoints);
         WinRace(ScoreForAwards);
         TakeAwardsUntil(() => TutorialSystem.IsTutorialActive(Leaderboard));
         App.Until(() => TutorialBehaviour.Instance.WaitsForAnyTap);
@@ -56,7 +56,7 @@ public sealed class RiverRaceTutorialTests : RiverRaceEventTests
     [Fact]
     public void TutorialAboutDoublePointsLeavesTheLeaderboard()
     {
-        Repeat(DoublePoints);
+        ForgetTutorials(DoublePoints);
         WinRace(score: 10);
         App.Until(() => Top is MinigamesMainScreen { active: true });
         App.Advance(.5f);
@@ -68,7 +68,7 @@ public sealed class RiverRaceTutorialTests : RiverRaceEventTests
     [Fact]
     public void LevelUpScreenWaitsUntilThePlayerHasLeftTheFirstRace()
     {
-        Repeat(Introduction, Steering);
+        ForgetTutorials(Introduction, Steering);
         AutoScreenSystem.TryShowScreens().Forget();
         var player = new TutorialPlayer(App);
         player.PlayUntil(() => Top is MinigamesMainScreen { active: true });
@@ -86,7 +86,7 @@ public sealed class RiverRaceTutorialTests : RiverRaceEventTests
     }
 
     /// <summary>Marks tutorials as not completed, so that they can start again. All others stay completed.</summary>
-    static void Repeat(params TutorialId[] tutorials)
+    static void ForgetTutorials(params TutorialId[] tutorials)
     {
         foreach (var id in tutorials)
             new ForgetTutorial { id = id }.Run();
