@@ -120,7 +120,7 @@ public sealed class BarnTests : GameTests
         Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.storageLevel = GlobalConfigs.Instance.storage.Length - 2;
-            wallet.currency[CurrencyType.Money].Award(500000, info: null);
+            wallet.AddCoins(500000);
             foreach (var stack in GlobalConfigs.Instance.storage[^1].cost.Where(stack => stack.item != null))
             {
                 wallet.items[stack.itemId] += stack.amount;

@@ -287,7 +287,7 @@ public sealed class AutoScreenTests
         {
             wallet.level = 6;
             wallet.experience = wallet.MaxExperienceAtCurrentLevel;
-            wallet.currency[CurrencyType.Money].Award(500, info: null);
+            wallet.AddCoins(500);
         }, people: 100);
         foreach (var id in (TutorialId[])[TutorialId.BuildDecor, TutorialId.BuyDistrict])
             new ForgetTutorial { id = id }.Run();

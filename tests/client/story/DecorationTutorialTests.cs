@@ -52,7 +52,7 @@ public sealed class DecorationTutorialTests : PlayedTutorialTests
     void RestartWithCoins() => Game.RestartLater(Duration.Zero, wallet =>
     {
         wallet.level = Level;
-        wallet.currency[CurrencyType.Money].Award(500, info: null);
+        wallet.AddCoins(500);
     }, people: 100);
 
     sealed class SpendAllCoins : Module<Inventory>.Request

@@ -86,7 +86,7 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
             Game.RestartLater(Duration.Zero, wallet =>
             {
                 wallet.level = 6;
-                wallet.currency[CurrencyType.Money].Award(1000, info: null);
+                wallet.AddCoins(1000);
             }, people);
             using var tip = GameSceneTips.CreateTip(TipsData.Instance.tips.Single(data => data.id == TipId.BuildMilkFactory));
             Assert.Equal(people > 0, tip.CanShow);

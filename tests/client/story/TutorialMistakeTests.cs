@@ -77,6 +77,6 @@ public sealed class TutorialMistakeTests : PlayedTutorialTests
     void RestartWithCoins(int level, int district = 0) => Game.RestartLater(Duration.Zero, wallet =>
     {
         wallet.level = level;
-        wallet.currency[CurrencyType.Money].Award(500, info: null);
+        wallet.AddCoins(500);
     }, people: 100, build: city => city.lastDistrict = district);
 }
