@@ -6,8 +6,7 @@ public abstract class PlayedTutorialTests : GameTests
     private protected static GameScenePlayerCity City => GameScenePlayerCity.Get()!;
 
     /// <summary>Returns the building on a lot of the town.</summary>
-    private protected static CityBuildingBehaviour FindBuilding(string lot) =>
-        City.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == lot);
+    private protected static CityBuildingBehaviour FindBuilding(string lot) => City.GetSlot<CityBuildingBehaviour>(lot);
 
     /// <summary>Returns the first field, tree or building of this type on the farm.</summary>
     private protected static T FindOnFarm<T>() where T : PlayerEntityBehaviour => GameScenePlayerMap.Get()!.PlayerEntities.OfType<T>().First();
