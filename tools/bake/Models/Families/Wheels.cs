@@ -27,4 +27,12 @@ static class Wheels
         kit.Lathe([(tyre, width / 2), (cap, width * .56f)], 12, Palette.Ink);
         kit.Lathe([(cap, width * .56f), (0, width * .5f)], 12, hub);
     }
+
+    /// <summary>Creates the movement of a driving vehicle, in which each wheel turns once.</summary>
+    /// <param name="parts">The names of the wheels' parts.</param>
+    public static Movement Rolling(IReadOnlyList<string> parts) => new("drive", .8f, (pose, time) =>
+    {
+        foreach (string part in parts)
+            pose.Set(part, pitch: time * 360);
+    });
 }
