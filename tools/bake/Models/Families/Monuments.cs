@@ -62,13 +62,16 @@ static class Monuments
     /// <summary>Builds the curved lower part of an anchor, from its left end to its right one.</summary>
     static void AnchorArms(Kit kit)
     {
+        const int steps = 10;
         const float radius = .75f, middle = .85f, thickness = .09f;
-        for (int i = 0; i < 10; i++)
+        for (int i = 0; i < steps; i++)
             kit.Limb(OnArc(i), OnArc(i + 1), thickness, thickness, Palette.Navy);
 
         static Vector3 OnArc(int step)
         {
-            var (sin, cos) = MathF.SinCos(3.35f + step * .28f);
+            // These angles are in radians. The arc is a little shorter than the lower half of a circle.
+            const float start = 3.35f, stepAngle = .28f;
+            var (sin, cos) = MathF.SinCos(start + step * stepAngle);
             return new(radius * cos, middle + radius * sin, 0);
         }
     }

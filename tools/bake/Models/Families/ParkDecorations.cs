@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds the flower cart, the tree with kites, and the arched bridge of the town's parks.</summary>
+/// <summary>Builds decorations for parks: a cart of flowers, a tree with kites, and an arched bridge.</summary>
 /// <remarks>They stand on y = 0 and face +z. A farm cell is 1.65 units wide.</remarks>
 static class ParkDecorations
 {

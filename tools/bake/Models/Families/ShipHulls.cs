@@ -109,7 +109,7 @@ static class ShipHulls
     /// <summary>Returns half the width of the ship at its rim.</summary>
     static float HalfWidth(float along)
     {
-        // The width follows a sine wave. Its angle is 40° at the stern, 90° in the middle of the ship, where it is widest, and 180° at the pointed bow.
+        // The width follows a sine wave. Its angle is 40° at the stern, 90° in the middle, where the ship is widest, and almost 180° at the pointed bow.
         float angle = MathF.Min(1, .45f + along * .9f) * MathF.PI * .5f + MathF.Max(0, along - .45f) * 2.83f;
         return .78f * MathF.Pow(MathF.Sin(angle), .7f);
     }

@@ -61,7 +61,7 @@ static class Ships
         }
     }
 
-    /// <summary>Builds a cabin with a round window on its right side, and a door at the front.</summary>
+    /// <summary>Builds a cabin with a door at the front, and a round window on the side at +x.</summary>
     static void Cabin(Kit kit)
     {
         const float width = .9f, height = .74f, depth = .8f;

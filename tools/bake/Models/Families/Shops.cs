@@ -1,132 +1,50 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>The look of a shop, a café or a workshop.</summary>
-/// <param name="Roof">The colour of the roof.</param>
-/// <param name="Awning">The colour of the awning and the door.</param>
-/// <param name="Emblem">Builds the emblem on the sign, about one unit wide.</param>
-sealed record ShopLook(Paint Roof, Paint Awning, Action<Kit> Emblem)
-{
-    public Paint Walls { get; init; } = 0xF9D7A0;
-
-    /// <summary>Builds one of five identical objects in the window. Null leaves the window empty.</summary>
-    public Action<Kit>? Goods { get; init; }
-    public Action<Kit>? Wares { get; init; }
-
-    /// <summary>Builds a large machine at the back corner, such as a tank. Null for a chimney instead.</summary>
-    public Action<Kit>? Machine { get; init; }
-
-    /// <summary>The level of the building. Level 2 adds an upper room, level 3 a terrace with tables.</summary>
-    public int Level { get; init; } = 1;
-
-    public bool HasGable { get; init; }
-
-    /// <summary>Whether the building is a café in the town. Otherwise it is a workshop on the farm, with a wheel, and with smoke only while it works.</summary>
-    public bool IsCafe { get; init; }
-}
-
 /// <summary>Builds shops, workshops and cafés. They have a wide window under a striped awning, and a sign that shows what they make.</summary>
+/// <remarks>They stand on y = 0 and face +z. A farm cell is 1.65 units wide.</remarks>
 static class Shops
 {
+    /// <summary>The size of the walls on the ground floor, and the height at which they begin.</summary>
+    const float Width = 3.7f, Height = 1.9f, Depth = 2.7f, Foot = .26f;
+
+    /// <summary>The positions of the front wall and the right wall, relative to the middle of the ground floor.</summary>
+    const float Front = Depth / 2, Right = Width / 2;
+
+    /// <summary>The height of the ground floor with its cornice, and the height that the upper room adds.</summary>
+    const float GroundFloorHeight = 2.3f, UpperFloorHeight = 1.45f;
+
+    /// <summary>The z position of the upper room, which is smaller than the ground floor.</summary>
+    const float UpperRoomZ = -.2f;
+
+    /// <summary>Builds a shop, a café or a workshop, with a paved area in front of it.</summary>
     public static void Shop(this Kit kit, ShopLook look)
     {
         using (kit.At(0, -.02f, 1.75f)) kit.Box(4.4f, .07f, 1.3f, Palette.Stone, .03f);
+        // The building stands further back, so that there is space for the paved area.
         using var _ = kit.At(0, 0, -.4f);
-        kit.StoneBase(3.9f, 2.9f, .3f);
-        using (kit.At(0, .26f, 0)) kit.Box(3.7f, 1.9f, 2.7f, look.Walls, .05f);
-        Bricks(kit, look.Walls * .93f);
-        using (kit.At(0, 2.12f, 0)) kit.Box(4.1f, .2f, 3.1f, Palette.White, .05f);
-        Roof(kit, look);
-        Front(kit, look);
-
-        using (kit.At(0, 2.42f, 1.56f)) Sign(kit, look.Emblem);
-        using (kit.At(1.87f, .75f, -.1f, 90)) kit.Window(.62f, .7f, Palette.White, flowers: true);
-        if (!look.IsCafe) FlyWheel(kit, look.Awning);
-        // The game hides this part while the building is under construction. In the town, the part has another name than on the farm.
-        using (kit.Part(look.IsCafe ? "disableOnConstruct" : "parts", 0, 0, 0))
-        {
-            using (kit.At(-1.75f, 0, 2.25f)) kit.PottedBush(.34f);
-            using (kit.At(1.95f, 0, 2.2f)) look.Wares?.Invoke(kit);
-            if (look.Level >= 3) Terrace(kit, look);
-        }
-    }
-
-    /// <summary>Builds a wheel on the wall, which turns while the workshop produces something.</summary>
-    static void FlyWheel(Kit kit, Paint paint)
-    {
-        using var _ = kit.At(1.86f, 1.32f, .86f, 90);
-        kit.Limb(default, new(0, 0, .2f), .07f, .07f, Palette.Iron, 6);
-        using var wheel = kit.Part("wheel", 0, 0, .13f);
-        kit.SpokedWheel(.4f, paint, Palette.White);
-    }
-
-    static void Bricks(Kit kit, Paint paint)
-    {
-        for (int i = 0; i < 9; i++)
-        {
-            using (kit.At(kit.Random(-1.7f, 1.7f), kit.Random(1.7f, 2), 1.35f)) kit.Box(.26f, .1f, .04f, paint, .015f);
-            using (kit.At(1.85f, kit.Random(.4f, 2), kit.Random(-1.2f, 1.2f), 90)) kit.Box(.26f, .1f, .04f, paint, .015f);
-        }
-    }
-
-    static void Roof(Kit kit, ShopLook look)
-    {
-        float top = 2.3f;
+        Walls(kit, look.Walls);
         if (look.Level >= 2)
-        {
-            // The roof is on top of a smaller upper room.
-            using (kit.At(0, top, -.2f))
-            {
-                kit.Box(3.3f, 1.35f, 2.2f, look.Walls.Lighter(.2f), .05f);
-                foreach (float x in (ReadOnlySpan<float>)[-1.15f, 1.15f])
-                    using (kit.At(x, .45f, 1.1f)) kit.Window(.5f, .58f, Palette.White, look.Awning, flowers: true);
-                using (kit.At(1.65f, .45f, 0, 90)) kit.Window(.5f, .58f, Palette.White);
-                using (kit.At(0, 1.3f, 0)) kit.Box(3.7f, .18f, 2.6f, Palette.White, .05f);
-            }
-            top += 1.45f;
-        }
-        if (look.HasGable)
-            using (kit.At(0, top, 0, 90))
-            {
-                kit.GableWalls(1.75f, 2.7f, 1.1f, look.Walls);
-                kit.Gable(1.75f, 1.35f, 4.2f, look.Roof, 6, 8, .12f, Palette.White, .04f);
-            }
-        else
-            using (kit.At(0, top, look.Level >= 2 ? -.2f : 0)) kit.Hip(look.Level >= 2 ? 3.6f : 4, look.Level >= 2 ? 2.5f : 3, 1.2f, look.Roof);
-
+            using (kit.At(0, GroundFloorHeight, UpperRoomZ)) UpperRoom(kit, look);
+        float eaves = look.Level >= 2 ? GroundFloorHeight + UpperFloorHeight : GroundFloorHeight;
+        Roof(kit, look, eaves);
         if (look.Machine is { } machine)
-            using (kit.At(1.3f, 0, -1.5f))
-            {
-                machine(kit);
-                using (kit.At(0, 3.85f, 0)) kit.Smoke();
-            }
+            using (kit.At(1.3f, 0, -1.5f)) SmokingMachine(kit, machine);
         else
-            using (kit.At(1.2f, top + .1f, -.7f))
-            {
-                kit.Chimney(1.5f, Palette.Brick);
-                using var mouth = kit.At(0, 1.95f, 0);
-                if (look.IsCafe)
-                    kit.ChimneyMouth();
-                else
-                    kit.Smoke();
-            }
+            using (kit.At(1.2f, eaves + .1f, -.7f)) Chimney(kit, look.IsCafe);
+
+        using (kit.At(-.62f, .62f, Front - .02f)) ShopWindow(kit, look);
+        using (kit.At(1.15f, Foot, Front - .02f)) kit.Door(.74f, 1.25f, look.Awning, Palette.White, opens: true);
+        using (kit.At(0, 2.05f, Front + .01f)) kit.Awning(3.6f, look.Awning);
+        using (kit.At(0, 2.42f, 1.56f)) Sign(kit, look.Emblem);
+        using (kit.At(Right + .02f, .75f, -.1f, yaw: 90)) kit.Window(.62f, .7f, Palette.White, flowers: true);
+        if (!look.IsCafe)
+            using (kit.At(Right + .01f, 1.32f, .86f, yaw: 90)) FlyWheel(kit, look.Awning);
+        // The game hides this part while the building is under construction. In the town, the part has another name than on the farm.
+        using (kit.Part(look.IsCafe ? "disableOnConstruct" : "parts", 0, 0, 0)) Forecourt(kit, look);
     }
 
-    static void Front(Kit kit, ShopLook look)
-    {
-        using (kit.At(-.62f, .62f, 1.33f))
-        {
-            kit.Window(1.7f, .86f, Palette.White);
-            if (look.Goods is { } goods)
-                for (int i = 0; i < 5; i++)
-                    using (kit.At(-.64f + i * .32f, .09f, .16f)) goods(kit);
-            if (!look.IsCafe)
-                using (kit.Part("light", 0, .5f, .084f))
-                using (kit.At(0, -.42f, 0)) kit.Box(1.7f, .86f, .008f, 0xFFDF86, 0);
-        }
-        using (kit.At(1.15f, .26f, 1.33f)) kit.Door(.74f, 1.25f, look.Awning, Palette.White, opens: true);
-        using (kit.At(0, 2.05f, 1.36f)) kit.Awning(3.6f, look.Awning);
-    }
-
+    /// <summary>Builds a wooden sign that stands on y = 0.</summary>
+    /// <param name="emblem">Builds the emblem in the middle of the sign, about one unit wide.</param>
     public static void Sign(this Kit kit, Action<Kit> emblem)
     {
         kit.Box(1.5f, .82f, .14f, Palette.WoodDark, .06f);
@@ -134,27 +52,98 @@ static class Shops
         using (kit.At(0, .41f, .16f)) emblem(kit);
     }
 
-    static void Terrace(Kit kit, ShopLook look)
+    /// <summary>Builds the walls on a stone base, and the white cornice above them.</summary>
+    static void Walls(Kit kit, Paint paint)
     {
-        foreach (float x in (ReadOnlySpan<float>)[-1.5f, .35f])
-            using (kit.At(x, 0, 2.15f)) kit.CafeTable(look.Awning);
+        kit.StoneBase(Width + .2f, Depth + .2f, .3f);
+        using (kit.At(0, Foot, 0)) kit.Box(Width, Height, Depth, paint, .05f);
+        Bricks(kit, paint * .93f);
+        using (kit.At(0, 2.12f, 0)) kit.Box(4.1f, .2f, 3.1f, Palette.White, .05f);
     }
 
-    /// <summary>Builds a round table with a parasol.</summary>
-    public static void CafeTable(this Kit kit, Paint paint)
+    /// <summary>Builds single bricks that stand out from the two visible walls: at the top of the front, and anywhere on the right.</summary>
+    static void Bricks(Kit kit, Paint paint)
     {
-        kit.Limb(new(0, .05f, 0), new(0, 1.5f, 0), .04f, .04f, Palette.White, 6);
-        using (kit.At(0, .5f, 0)) kit.Lathe([(0, 0), (.4f, 0), (.4f, .07f), (0, .07f)], 12, Palette.WoodLight);
-        using (kit.At(0, 1.25f, 0))
-            for (int i = 0; i < 8; i++)
-            {
-                var (a, b) = (MathF.SinCos(i * MathF.Tau / 8), MathF.SinCos((i + 1) * MathF.Tau / 8));
-                Paint stripe = i % 2 == 0 ? paint : Palette.White;
-                Vector3 left = new(a.Cos * .72f, 0, a.Sin * .72f), right = new(b.Cos * .72f, 0, b.Sin * .72f);
-                kit.Face(new(0, -9, 0), stripe, new(0, .34f, 0), left, right);
-                kit.Face(new(0, 9, 0), stripe * .75f, new(0, .3f, 0), left, right);
-            }
+        for (int i = 0; i < 9; i++)
+        {
+            using (kit.At(kit.Random(-1.7f, 1.7f), kit.Random(1.7f, 2), Front)) Brick();
+            using (kit.At(Right, kit.Random(.4f, 2), kit.Random(-1.2f, 1.2f), yaw: 90)) Brick();
+        }
+
+        void Brick() => kit.Box(.26f, .1f, .04f, paint, .015f);
+    }
+
+    /// <summary>Builds the smaller room on top of the ground floor. It stands on the current position.</summary>
+    static void UpperRoom(Kit kit, ShopLook look)
+    {
+        const float width = 3.3f, depth = 2.2f, windowHeight = .45f;
+        kit.Box(width, 1.35f, depth, look.Walls.Lighter(.2f), .05f);
         foreach (int side in Solids.Sides)
-            using (kit.At(side * .55f, 0, .1f)) kit.Box(.26f, .32f, .26f, paint, .04f);
+            using (kit.At(side * 1.15f, windowHeight, depth / 2)) kit.Window(.5f, .58f, Palette.White, look.Awning, flowers: true);
+        using (kit.At(width / 2, windowHeight, 0, yaw: 90)) kit.Window(.5f, .58f, Palette.White);
+        using (kit.At(0, 1.3f, 0)) kit.Box(3.7f, .18f, 2.6f, Palette.White, .05f);
+    }
+
+    static void Roof(Kit kit, ShopLook look, float eaves)
+    {
+        if (look.HasGable)
+            using (kit.At(0, eaves, 0, yaw: 90))
+            {
+                kit.GableWalls(reach: 1.75f, width: Depth, height: 1.1f, look.Walls);
+                kit.Gable(halfWidth: 1.75f, rise: 1.35f, length: 4.2f, look.Roof, rows: 6, columns: 8, thickness: .12f, trim: Palette.White, sag: .04f);
+            }
+        else if (look.Level >= 2)
+            using (kit.At(0, eaves, UpperRoomZ)) kit.Hip(width: 3.6f, depth: 2.5f, rise: 1.2f, look.Roof);
+        else
+            using (kit.At(0, eaves, 0)) kit.Hip(width: 4, depth: 3, rise: 1.2f, look.Roof);
+    }
+
+    static void SmokingMachine(Kit kit, Action<Kit> machine)
+    {
+        machine(kit);
+        using (kit.At(0, 3.85f, 0)) kit.Smoke();
+    }
+
+    /// <summary>Builds the chimney. The smoke of a workshop is part of the model, so that it can stop. The game adds that of a café.</summary>
+    static void Chimney(Kit kit, bool isCafe)
+    {
+        kit.Chimney(1.5f, Palette.Brick);
+        using var mouth = kit.At(0, 1.95f, 0);
+        if (isCafe)
+            kit.ChimneyMouth();
+        else
+            kit.Smoke();
+    }
+
+    /// <summary>Builds the wide window with the goods. That of a workshop also has a yellow pane, which looks like light.</summary>
+    /// <remarks>The pane is visible only while the workshop produces something.</remarks>
+    static void ShopWindow(Kit kit, ShopLook look)
+    {
+        const float width = 1.7f, height = .86f;
+        kit.Window(width, height, Palette.White);
+        if (look.Goods is { } goods)
+            for (int i = 0; i < 5; i++)
+                using (kit.At(-.64f + i * .32f, .09f, .16f)) goods(kit);
+        if (!look.IsCafe)
+            using (kit.Part("light", 0, .5f, .084f))
+            using (kit.At(0, -.42f, 0)) kit.Box(width, height, .008f, 0xFFDF86, 0);
+    }
+
+    /// <summary>Builds a wheel on the wall, which turns while the workshop produces something.</summary>
+    static void FlyWheel(Kit kit, Paint paint)
+    {
+        kit.Limb(default, new(0, 0, .2f), .07f, .07f, Palette.Iron, 6);
+        using var wheel = kit.Part("wheel", 0, 0, .13f);
+        kit.SpokedWheel(.4f, paint, Palette.White);
+    }
+
+    /// <summary>Builds what stands in front of the building: a bush, the wares, and two tables from level 3 on.</summary>
+    static void Forecourt(Kit kit, ShopLook look)
+    {
+        using (kit.At(-1.75f, 0, 2.25f)) kit.PottedBush(.34f);
+        using (kit.At(1.95f, 0, 2.2f)) look.Wares?.Invoke(kit);
+        if (look.Level >= 3)
+            foreach (float x in (ReadOnlySpan<float>)[-1.5f, .35f])
+                using (kit.At(x, 0, 2.15f)) kit.CafeTable(look.Awning);
     }
 }

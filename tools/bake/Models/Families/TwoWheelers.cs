@@ -99,7 +99,7 @@ static class TwoWheelers
         }
     }
 
-    /// <summary>Builds a basket of flowers that stands on y = 0.</summary>
+    /// <summary>Builds a basket of flowers for the front of a bicycle.</summary>
     public static void Basket(Kit kit)
     {
         // The last ring leads back down into the basket. It is the soil.
@@ -107,7 +107,7 @@ static class TwoWheelers
         using (kit.At(0, .2f, 0, scale: .6f)) kit.Flowers(4, .16f);
     }
 
-    /// <summary>Builds a box with three loaves of bread. The current position is near its back edge.</summary>
+    /// <summary>Builds a box with three loaves of bread for the front of a bicycle.</summary>
     public static void CargoBox(Kit kit)
     {
         const float middle = .14f;
@@ -141,10 +141,10 @@ static class TwoWheelers
             using (kit.Part(name, 0, radius, z)) kit.Wheel(radius, width, Palette.White);
     }
 
-    /// <summary>Adds an empty part for the rider. A person attached to it who plays the movement "ride" sits in the right position.</summary>
+    /// <summary>Adds an empty part for the rider. A person attached to it sits in the right position while playing "ride" or "drive".</summary>
     static void Seat(Kit kit, float height, float z)
     {
-        // People stand on their origin, so it has to be as far below the seat as their hips are above the ground.
+        // A person is attached by the feet, so the part is as far below the seat as the hips of a person are above the ground.
         const float hips = .43f;
         using var _ = kit.Part("seat", 0, height - hips, z);
     }
