@@ -64,6 +64,7 @@ public static partial class Initialization
             await steps.Run(EventsTag, .7f, () => events.Prefetch(steps.Progress.log), source: new BundlerLoadingProgress(events));
     }
 
+    /// <summary>Starts the services for crash reports, help, accounts and analytics.</summary>
     static void InitLibs()
     {
         FirebaseWrapper.SetVersion();

@@ -54,7 +54,7 @@ public partial class ClientQuestBehaviour(QuestBaseData data, QuestProgress? pro
             module.OnChange += CheckCanComplete;
     }
 
-    /// <summary>Ends all subscriptions. Called when the quest has ended or the player logs out.</summary>
+    /// <summary>Ends all subscriptions. Called when the quest has ended or the game restarts.</summary>
     public virtual void Dispose()
     {
         IsDisposed = true;

@@ -3,11 +3,9 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Story;
 
-// Ends tutorials before their last step, with an exception in the current step. Between two steps, there is nothing that could throw it. So there are two
-// methods for each purpose:
-//                                                                                 between two steps, does nothing | waits for the next step
-// skips the tutorial, which then counts as completed                                              SkipCurrentStep | Skip
-// cancels the tutorial, which can then start again, usually only until the next login                    Cancel() | Cancel(id), Clear
+// Ends tutorials before their last step. Skipped tutorials count as completed. Cancelled ones can start again, usually only until the next login.
+// Both happen with an exception in the current step. Between two steps, there is nothing that could throw it: SkipCurrentStep and Cancel() then do nothing,
+// while Skip, Cancel(id) and Clear wait for the next step.
 public static partial class TutorialSystem
 {
     /// <summary>Skips the running tutorial, even if the player can't (<see cref="TutorialBehaviour.CanSkip"/>).</summary>
