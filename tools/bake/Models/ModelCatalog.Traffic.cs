@@ -17,7 +17,7 @@ static partial class ModelCatalog
         {
             kit.Crate(.4f);
             kit.Balloons();
-        }) { Movements = TwoWheelers.Swaying, Picture = PictureKind.None },
+        }) { Movements = DeliveryBalloons.Swaying, Picture = PictureKind.None },
         new("cityBike", kit => kit.Bicycle(Palette.Teal, TwoWheelers.Basket)) { Movements = TwoWheelers.Cycling },
         new("cargoBike", kit => kit.Bicycle(Palette.Red, TwoWheelers.CargoBox)) { Movements = TwoWheelers.Cycling },
         new("boat", kit => kit.Rowboat(Palette.Red)),

@@ -4,6 +4,7 @@ namespace Corvane.Bake.Models;
 /// <remarks>They stand on y = 0, with their middle at x = 0, and face +z. A farm cell is 1.65 units wide.</remarks>
 static class Cars
 {
+    /// <summary>The names of the wheels' parts. <see cref="FourWheels"/> depends on their order.</summary>
     static readonly string[] WheelNames = ["wheelFrontLeft", "wheelFrontRight", "wheelBackLeft", "wheelBackRight"];
 
     public static IReadOnlyList<Movement> Driving { get; } = [Wheels.Rolling(WheelNames)];
@@ -94,19 +95,19 @@ static class Cars
     /// <summary>Builds the school bus, with a lantern on its roof.</summary>
     public static void Bus(this Kit kit)
     {
-        const float windowSill = .68f, windowHeight = .52f;
+        const float length = 3.3f, windowSill = .68f, windowHeight = .52f;
         Paint paint = 0xF28A2E;
         FourWheels(kit, radius: .28f, halfWidth: .6f, front: 1.05f, back: -1.05f);
         using (kit.At(0, .24f, 0))
         {
-            kit.Box(1.34f, .72f, 3.3f, paint, .16f);
+            kit.Box(1.34f, .72f, length, paint, .16f);
             using (kit.At(0, windowSill, 0)) kit.Box(1.24f, windowHeight, 3.12f, Palette.GlassLight, .1f, taper: .04f);
             WindowPosts();
             Roof();
             Stripe();
             using (kit.At(0, 1.4f, 1)) RoofLantern(kit);
         }
-        Lights(kit, halfDistance: .46f, height: .56f, front: 1.65f, back: -1.65f);
+        Lights(kit, halfDistance: .46f, height: .56f, front: length / 2, back: -length / 2);
 
         void WindowPosts()
         {

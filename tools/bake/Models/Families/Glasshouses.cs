@@ -38,7 +38,7 @@ static class Glasshouses
         using (kit.At(0, Height / 2, 0)) kit.Box(5.32f, .07f, 3.74f, Palette.White, 0);
     }
 
-    /// <summary>Builds the roof and the glass below its gables. The ridge runs along z.</summary>
+    /// <summary>Builds the roof and the glass below its gables. Relative to the current position, the ridge runs along z.</summary>
     static void Roof(Kit kit)
     {
         kit.GableWalls(reach: 2.56f, width: Depth, height: 1.35f, Pane);

@@ -55,7 +55,7 @@ static class Houses
                 using (kit.At(x * (Right - .05f), Foot, z * (Front - .05f))) kit.Box(.2f, height, .2f, Palette.Wood, .03f);
     }
 
-    /// <summary>Builds the roof and the walls below its gables. The ridge runs along z.</summary>
+    /// <summary>Builds the roof and the walls below its gables. Relative to the current position, the ridge runs along z.</summary>
     static void Roof(Kit kit, HouseLook look)
     {
         kit.GableWalls(reach: 1.49f, width: Depth, height: 1.5f, look.Walls);

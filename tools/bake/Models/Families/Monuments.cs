@@ -14,12 +14,22 @@ static class Monuments
     {
         Pedestal(kit);
         using var _ = kit.At(0, PedestalHeight, 0, roll: 8);
-        kit.Limb(new(0, .1f, 0), new(0, 1.5f, 0), .1f, .09f, Palette.Navy);
+        Shaft();
         AnchorArms(kit);
         foreach (int side in Solids.Sides)
-            using (kit.At(side * .74f, .72f, 0, roll: side * -20)) kit.Lathe([(.2f, 0), (0, .3f)], 4, Palette.Navy);
-        kit.Limb(new(-.42f, 1.28f, 0), new(.42f, 1.28f, 0), .075f, .075f, Palette.Wheat);
+            Tip(side);
+        Crossbar();
         using (kit.At(0, 1.68f, 0, pitch: 90)) AnchorRing(kit);
+
+        void Shaft() => kit.Limb(new(0, .1f, 0), new(0, 1.5f, 0), .1f, .09f, Palette.Navy);
+
+        // The tips are at the ends of the curved arms.
+        void Tip(int side)
+        {
+            using (kit.At(side * .74f, .72f, 0, roll: side * -20)) kit.Lathe([(.2f, 0), (0, .3f)], 4, Palette.Navy);
+        }
+
+        void Crossbar() => kit.Limb(new(-.42f, 1.28f, 0), new(.42f, 1.28f, 0), .075f, .075f, Palette.Wheat);
     }
 
     /// <summary>Builds a spool of thread with a needle on a pedestal.</summary>
@@ -27,9 +37,7 @@ static class Monuments
     {
         Pedestal(kit);
         using var _ = kit.At(0, PedestalHeight, 0);
-        kit.Lathe([(.55f, 0), (.55f, .14f), (.16f, .16f)], 12, Palette.WoodLight);
-        using (kit.At(0, .16f, 0)) Thread(kit);
-        using (kit.At(0, 1.2f, 0)) kit.Lathe([(.16f, 0), (.5f, .04f), (.5f, .18f), (0, .2f)], 12, Palette.WoodLight);
+        Spool(kit);
         Needle();
 
         void Needle() => kit.Limb(new(-.75f, .5f, .5f), new(.6f, 1.1f, .52f), .05f, .02f, 0xDCE8F1);
@@ -89,6 +97,14 @@ static class Monuments
             var (sin, cos) = MathF.SinCos(step * MathF.Tau / steps);
             return new(radius * cos, 0, radius * sin);
         }
+    }
+
+    /// <summary>Builds a spool: two wooden discs with thread between them.</summary>
+    static void Spool(Kit kit)
+    {
+        kit.Lathe([(.55f, 0), (.55f, .14f), (.16f, .16f)], 12, Palette.WoodLight);
+        using (kit.At(0, .16f, 0)) Thread(kit);
+        using (kit.At(0, 1.2f, 0)) kit.Lathe([(.16f, 0), (.5f, .04f), (.5f, .18f), (0, .2f)], 12, Palette.WoodLight);
     }
 
     /// <summary>Builds the thread on a spool, in two shades of pink.</summary>

@@ -7,15 +7,21 @@ static class ParkDecorations
     /// <summary>Builds a cart full of flowers under an awning. Its two handles point towards +x.</summary>
     public static void FlowerCart(this Kit kit)
     {
+        const float wheelRadius = .36f;
         using (kit.At(0, .42f, 0)) kit.Box(1.5f, .4f, .9f, Palette.Teal, .05f);
         using (kit.At(0, .78f, 0)) kit.Flowers(16, .42f);
         foreach (int side in Solids.Sides)
         {
-            using (kit.At(-.25f, .36f, side * .52f, yaw: 90)) kit.Wheel(.36f, .1f, Palette.WoodLight);
+            using (kit.At(-.25f, wheelRadius, side * .52f, yaw: 90)) kit.Wheel(wheelRadius, .1f, Palette.WoodLight);
             Handle(side);
         }
-        using (kit.At(-.55f, .8f, -.3f)) kit.Limb(new(0, 0, 0), new(0, 1, 0), .04f, .04f, Palette.White, 6);
+        AwningPole();
         using (kit.At(.05f, 1.8f, -.55f)) kit.Awning(1.7f, Palette.Pink, reach: 1, drop: .25f);
+
+        void AwningPole()
+        {
+            using (kit.At(-.55f, .8f, -.3f)) kit.Limb(new(0, 0, 0), new(0, 1, 0), .04f, .04f, Palette.White, 6);
+        }
 
         void Handle(int side) => kit.Limb(new(.7f, .6f, side * .36f), new(1.35f, .72f, side * .3f), .05f, .04f, Palette.Wood, 6);
     }

@@ -33,9 +33,16 @@ static class Ships
             kit.Limb(new(0, 1.25f, 1.5f), new(0, 1.75f, 2.55f), .055f, .035f, Palette.Wood, 7);
         }
 
-        // The flag is a pennant: it becomes narrower towards its end, and it waves.
-        void Flag() => kit.Surface((u, v) => new(.07f * MathF.Sin(u * 5), MastTop + .3f * v - .12f * u * (v - .5f) * 2, .22f - .62f * u), 6, 1,
-            (_, _) => flag, new(-5, 3, 0), twoSided: true);
+        void Flag() => kit.Surface(OnFlag, 6, 1, (_, _) => flag, inside: new(-5, 3, 0), twoSided: true);
+    }
+
+    /// <summary>Returns a point on the flag. It waves, and becomes narrower towards its end.</summary>
+    /// <param name="along">The position from the mast (0) to the end (1).</param>
+    /// <param name="up">The position from the lower edge (0) to the upper one (1).</param>
+    static Vector3 OnFlag(float along, float up)
+    {
+        float wave = .07f * MathF.Sin(along * 5), narrowing = .12f * along * (up - .5f) * 2;
+        return new(wave, MastTop + .3f * up - narrowing, .22f - .62f * along);
     }
 
     /// <summary>Builds an open crate for goods on the deck of a ship.</summary>

@@ -31,14 +31,8 @@ static class Shops
             using (kit.At(1.3f, 0, -1.5f)) SmokingMachine(kit, machine);
         else
             using (kit.At(1.2f, eaves + .1f, -.7f)) Chimney(kit, look.IsCafe);
-
-        using (kit.At(-.62f, .62f, Front - .02f)) ShopWindow(kit, look);
-        using (kit.At(1.15f, Foot, Front - .02f)) kit.Door(.74f, 1.25f, look.Awning, Palette.White, opens: true);
-        using (kit.At(0, 2.05f, Front + .01f)) kit.Awning(3.6f, look.Awning);
-        using (kit.At(0, 2.42f, 1.56f)) Sign(kit, look.Emblem);
-        using (kit.At(Right + .02f, .75f, -.1f, yaw: 90)) kit.Window(.62f, .7f, Palette.White, flowers: true);
-        if (!look.IsCafe)
-            using (kit.At(Right + .01f, 1.32f, .86f, yaw: 90)) FlyWheel(kit, look.Awning);
+        FrontWall(kit, look);
+        RightWall(kit, look);
         // The game hides this part while the building is under construction. In the town, the part has another name than on the farm.
         using (kit.Part(look.IsCafe ? "disableOnConstruct" : "parts", 0, 0, 0)) Forecourt(kit, look);
     }
@@ -98,6 +92,7 @@ static class Shops
             using (kit.At(0, eaves, 0)) kit.Hip(width: 4, depth: 3, rise: 1.2f, look.Roof);
     }
 
+    /// <summary>Builds the machine of a workshop, with smoke above it.</summary>
     static void SmokingMachine(Kit kit, Action<Kit> machine)
     {
         machine(kit);
@@ -113,6 +108,23 @@ static class Shops
             kit.ChimneyMouth();
         else
             kit.Smoke();
+    }
+
+    /// <summary>Builds the window with the goods, the door to the right of it, and the awning and the sign above them.</summary>
+    static void FrontWall(Kit kit, ShopLook look)
+    {
+        using (kit.At(-.62f, .62f, Front - .02f)) ShopWindow(kit, look);
+        using (kit.At(1.15f, Foot, Front - .02f)) kit.Door(.74f, 1.25f, look.Awning, Palette.White, opens: true);
+        using (kit.At(0, 2.05f, Front + .01f)) kit.Awning(3.6f, look.Awning);
+        using (kit.At(0, 2.42f, 1.56f)) Sign(kit, look.Emblem);
+    }
+
+    /// <summary>Builds a small window, and the wheel of a workshop.</summary>
+    static void RightWall(Kit kit, ShopLook look)
+    {
+        using (kit.At(Right + .02f, .75f, -.1f, yaw: 90)) kit.Window(.62f, .7f, Palette.White, flowers: true);
+        if (!look.IsCafe)
+            using (kit.At(Right + .01f, 1.32f, .86f, yaw: 90)) FlyWheel(kit, look.Awning);
     }
 
     /// <summary>Builds the wide window with the goods. That of a workshop also has a yellow pane, which looks like light.</summary>

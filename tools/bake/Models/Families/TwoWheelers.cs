@@ -1,31 +1,14 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds scooters and bicycles, and what they carry.</summary>
+/// <summary>Builds scooters and bicycles, and what bicycles carry.</summary>
 /// <remarks>Scooters and bicycles stand on y = 0, with their middle at x = 0, and face +z. A farm cell is 1.65 units wide.</remarks>
 static class TwoWheelers
 {
-    const string FrontWheel = "wheelFront", BackWheel = "wheelBack", BalloonsPart = "balloons";
+    const string FrontWheel = "wheelFront", BackWheel = "wheelBack";
 
     const int SaddleBrown = 0x7A4A28;
 
     public static IReadOnlyList<Movement> Cycling { get; } = [Wheels.Rolling([FrontWheel, BackWheel])];
-
-    /// <summary>The movements of the toy balloons above an order: in still air, during a ride, and while the order is handed over.</summary>
-    public static IReadOnlyList<Movement> Swaying { get; } =
-    [
-        new("idle", 2.4f, (pose, time) => pose.Set(BalloonsPart, pitch: 2 * MathF.Sin(time * MathF.Tau), roll: 4 * MathF.Sin(time * MathF.Tau + 1))),
-        new("motorun_idle", 1.6f, (pose, time) =>
-            pose.Set(BalloonsPart, pitch: -14 + 5 * MathF.Sin(time * MathF.Tau), roll: 6 * MathF.Sin(time * MathF.Tau + 1))),
-        new("Delivering", 2, (pose, time) =>
-        {
-            // The balloons turn around once. Their swaying grows until the middle of the movement, and then ends.
-            float strength = MathF.Sin(time * MathF.PI);
-            pose.Set(BalloonsPart,
-                yaw: 360 * time * time * (3 - 2 * time),
-                roll: 16 * strength * MathF.Sin(time * MathF.Tau * 3),
-                stretch: 1 + .18f * strength * MathF.Abs(MathF.Sin(time * MathF.Tau * 2)));
-        }),
-    ];
 
     /// <summary>Builds a scooter with an empty rack, which carries its load in the game.</summary>
     public static void Scooter(this Kit kit, Paint paint)
@@ -114,22 +97,6 @@ static class TwoWheelers
         using (kit.At(0, -.2f, middle)) kit.Box(.5f, .34f, .56f, Palette.WoodLight, .03f);
         for (int i = 0; i < 3; i++)
             using (kit.At(-.14f + i * .14f, .16f, middle, pitch: 70)) kit.Limb(new(0, -.18f, 0), new(0, .18f, 0), .05f, .05f, Palette.WheatDark, 6);
-    }
-
-    /// <summary>Builds the balloons above an order that is being delivered, which make it easy to notice. The order stands on y = 0.</summary>
-    /// <remarks>The movements of <see cref="Swaying"/> turn them about the current position.</remarks>
-    public static void Balloons(this Kit kit)
-    {
-        using var _ = kit.Part(BalloonsPart, 0, 0, 0);
-        Balloon(-.2f, .05f, 1.05f, Palette.Red);
-        Balloon(.2f, 0, 1.2f, Palette.Wheat);
-        Balloon(0, -.16f, 1.42f, Palette.Blue);
-
-        void Balloon(float x, float z, float stringEnd, Paint paint)
-        {
-            kit.Limb(new(0, .3f, 0), new(x, stringEnd, z), .012f, .012f, Palette.White, 4);
-            using (kit.At(x, stringEnd + .18f, z)) kit.Ball(.17f, .21f, .17f, paint, 2, smooth: true);
-        }
     }
 
     /// <summary>Adds the wheels. They are parts that can turn.</summary>
