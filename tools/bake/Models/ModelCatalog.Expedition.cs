@@ -68,7 +68,7 @@ static partial class ModelCatalog
         Find("ownFootprint", kit => kit.OwnFootprint()),
         Find("spoonNest", kit => kit.SpoonNest()),
         Find("sleepingBell", kit => kit.SleepingBell()) with { Movements = [Mechanics.Snoozing] },
-        Find("llamaPortrait", kit => kit.LamaPortrait()),
+        Find("llamaPortrait", kit => kit.LlamaPortrait()),
         Find("skyLadder", kit => kit.SkyLadder()),
         Find("umbrella", kit => kit.Umbrella()),
         Find("boots", kit => kit.Boots()),

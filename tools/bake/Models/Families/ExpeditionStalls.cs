@@ -100,9 +100,9 @@ static class ExpeditionStalls
         using (kit.At(0, .38f, .35f, pitch: 90)) kit.Lathe([(.26f, 0), (.24f, .04f), (0, .05f)], 10, Palette.Wheat);
 
         using (kit.At(-.95f, top, .05f)) Bell(kit);
-        using (kit.At(.95f, top, 0, yaw: 20, scale: .62f)) ExpeditionFinds.Boot(kit, Palette.Red);
-        using (kit.At(.42f, top, 0, yaw: 60, scale: .62f)) ExpeditionFinds.Boot(kit, Palette.Teal);
-        using (kit.At(-.35f, top, .02f, yaw: -20, scale: .5f)) ExpeditionFinds.Pot(kit, Palette.Rose);
+        using (kit.At(.95f, top, 0, yaw: 20, scale: .62f)) LostThings.Boot(kit, Palette.Red);
+        using (kit.At(.42f, top, 0, yaw: 60, scale: .62f)) LostThings.Boot(kit, Palette.Teal);
+        using (kit.At(-.35f, top, .02f, yaw: -20, scale: .5f)) LostThings.Pot(kit, Palette.Rose);
     }
 
     static void Bell(Kit kit) => kit.Lathe([(.17f, 0), (.15f, .05f), (.1f, .13f), (0, .16f)], 9, Palette.Wheat);

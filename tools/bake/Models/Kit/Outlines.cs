@@ -32,6 +32,14 @@ static class Outlines
             kit.Face(new(0, -99, 0), paint, new(a.X, height, a.Y), new(b.X, height, b.Y), new(c.X, height, c.Y));
     }
 
+    /// <summary>Adds an upright star with five points. One of them points up, and the middle is at the current position.</summary>
+    /// <param name="radius">The distance between the middle and each point.</param>
+    public static void Star(this Kit kit, float radius, Paint paint) => kit.Extrude(
+        [.. Enumerable.Range(0, 10)
+            .Select(i => (Turn: MathF.SinCos(i * MathF.PI / 5), Length: i % 2 == 0 ? radius : radius * .48f))
+            .Select(point => new Vector2(point.Turn.Sin, point.Turn.Cos) * point.Length)],
+        radius * .3f, paint, paint * .85f);
+
     /// <summary>Returns the outline of a rectangle with a round top, standing on y = 0.</summary>
     public static Vector2[] Arch(float width, float height, int steps = 8)
     {

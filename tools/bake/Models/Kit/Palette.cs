@@ -6,7 +6,7 @@ static class Palette
     public const int
         White = 0xFFF7E8, Cream = 0xFBEBCB, Ink = 0x41353B,
         Red = 0xD2452F, BarnRed = 0xC9402E, Terracotta = 0xE8703A, Brick = 0xD08255, Orange = 0xFF8A2B, Pink = 0xF7A9A4, Rose = 0xD9546A,
-        Wheat = 0xF5C243, WheatLight = 0xFFDF7E, WheatDark = 0xDC9A2C, Straw = 0xF0CB74, Honey = 0xE0A02E,
+        Wheat = 0xF5C243, WheatLight = 0xFFDF7E, WheatDark = 0xDC9A2C, Straw = 0xF0CB74, Honey = 0xE0A02E, Gold = 0xFFC63A,
         Teal = 0x2FA59A, Blue = 0x4C9BD6, Sky = 0x5B8FD0, Denim = 0x4F7FC0, Navy = 0x3B5C8C, Slate = 0x5D6D84, Iron = 0x4A5570,
         Purple = 0x9B6BC9, Plum = 0xA85BA5,
         Leaf = 0x6DB541, LeafLight = 0xA6D64B, LeafDark = 0x3F8F45, GrassDark = 0x6FAE45, Reed = 0x7FA545,

@@ -1,0 +1,168 @@
+namespace Corvane.Bake.Models;
+
+/// <summary>Builds animals that guard or use something unusual, which players can find on an expedition.</summary>
+/// <remarks>
+/// <para>The objects stand on y = 0, around x = z = 0, and are about 2 units wide. A farm cell is 1.65 units wide.</para>
+/// <para>Players look from +x and +z, so an object with a yaw of 45 degrees faces them.</para>
+/// </remarks>
+static class AnimalFinds
+{
+    const int CrabRed = 0xE8503A, ClawRed = 0xF26A4A;
+
+    /// <summary>Builds a nest full of spoons, and the heron that guards it.</summary>
+    public static void SpoonNest(this Kit kit)
+    {
+        kit.SandPatch();
+        using (kit.At(.14f, 0, .16f))
+        {
+            kit.Lathe([(.4f, 0), (.26f, .16f), (.28f, .76f), (0, .76f)], 8, ring => ring == 2 ? Palette.WoodCut : Palette.Wood);
+            using (kit.At(0, .3f, 0)) Nest(kit);
+        }
+        using (kit.At(-.6f, 0, -.3f, yaw: 50, scale: 1.12f)) Heron(kit);
+    }
+
+    /// <summary>Builds a bell that lies on its side, with a dormouse asleep in it.</summary>
+    public static void SleepingBell(this Kit kit)
+    {
+        kit.SandPatch();
+        using (kit.At(-.2f, .58f, -.22f, yaw: 38, pitch: 82)) Bell(kit);
+        // Two pieces of wood keep the bell from rolling away.
+        foreach (int side in Solids.Sides)
+            using (kit.At(side * .42f - .1f, 0, side * -.34f - .1f, yaw: 38)) kit.Box(.2f, .2f, .5f, Palette.Wood, .03f);
+        using (kit.At(.2f, .34f, .3f, yaw: 38)) Dormouse(kit);
+        using (kit.At(.35f, .95f, .35f, scale: .8f)) kit.Snooze();
+    }
+
+    /// <summary>Builds a crab that wears a captain's cap.</summary>
+    public static void CaptainsCap(this Kit kit)
+    {
+        kit.SandPatch();
+        using var turned = kit.At(0, 0, 0, yaw: 40);
+        foreach (int side in Solids.Sides)
+        {
+            CrabLegs(kit, side);
+            Claw(kit, side);
+            CrabEye(kit, side);
+        }
+        using (kit.At(0, .24f, .04f)) kit.Ball(.46f, .2f, .4f, CrabRed, smooth: true);
+        using (kit.At(0, .44f, -.08f, pitch: -9, roll: 6)) Cap(kit);
+    }
+
+    /// <summary>Builds a nest with three eggs, and nine spoons that stick out all around.</summary>
+    static void Nest(Kit kit)
+    {
+        // The straw has two alternating colours, and is darker inside the nest.
+        const int insideRing = 4;
+        using (kit.At(0, .42f, 0))
+            kit.Lathe([(.3f, 0), (.6f, .2f), (.64f, .34f), (.5f, .38f), (.36f, .2f), (0, .17f)], 10,
+                ring => ((Paint)(ring % 2 == 0 ? 0xB98A4A : 0xD9AE62)) * (ring >= insideRing ? .8f : 1));
+        Egg(-.13f, .02f);
+        Egg(.14f, -.06f);
+        Egg(.03f, .18f);
+        for (int i = 0; i < 9; i++)
+            using (kit.At(0, .56f, 0, yaw: i * 40 + 14, pitch: 42 + i % 3 * 12)) Spoon(kit, i % 4 == 0 ? Palette.Gold : 0xF2F7FA);
+
+        void Egg(float x, float z)
+        {
+            using (kit.At(x, .72f, z, yaw: x * 200, roll: 12)) kit.Ball(.13f, .17f, .13f, 0xA9DCE8, smooth: true);
+        }
+    }
+
+    /// <summary>Builds a spoon that points up.</summary>
+    /// <param name="bowl">The colour of the wide end. The handle is always silver.</param>
+    static void Spoon(Kit kit, Paint bowl)
+    {
+        kit.Limb(new(0, .34f, 0), new(0, .74f, 0), .028f, .022f, 0xDCE8F1, 5);
+        using (kit.At(0, .86f, 0)) kit.Ball(.095f, .15f, .035f, bowl, smooth: true);
+    }
+
+    /// <summary>Builds a heron that stands on one leg and faces +z.</summary>
+    static void Heron(Kit kit)
+    {
+        kit.Limb(new(0, 0, 0), new(0, .74f, 0), .028f, .03f, 0xE8A84A, 5);
+        using (kit.At(0, .95f, -.04f, pitch: 24))
+            kit.Ball(.17f, .2f, .34f, (_, facing) => facing.Y < -.3f ? Palette.White : 0x8FA9C4, 2, smooth: true);
+        // The neck is bent.
+        Vector3 bend = new(0, 1.3f, .32f);
+        kit.Limb(new(0, 1.02f, .18f), bend, .07f, .055f, Palette.White, 6);
+        kit.Limb(bend, new(0, 1.62f, .22f), .055f, .05f, Palette.White, 6);
+        using (kit.At(0, 1.7f, .26f)) HeronHead(kit);
+    }
+
+    /// <summary>Builds the head with a long beak, and a black feather that points backwards.</summary>
+    static void HeronHead(Kit kit)
+    {
+        kit.Ball(.1f, .1f, .13f, Palette.White, smooth: true);
+        using (kit.At(0, -.01f, .1f, pitch: 94)) kit.Lathe([(.045f, 0), (0, .34f)], 5, 0xF2A83A);
+        using (kit.At(0, .06f, -.08f, pitch: -105)) kit.Lathe([(.05f, 0), (0, .3f)], 4, Palette.Ink);
+        foreach (int side in Solids.Sides)
+            using (kit.At(side * .085f, .02f, .05f)) kit.Ball(.02f, .025f, .02f, Palette.Ink, 0);
+    }
+
+    /// <summary>Builds a bell whose opening is at the top.</summary>
+    static void Bell(Kit kit)
+    {
+        const int bronze = 0xEBAE35;
+        // Two bands on the outside are lighter. The last two rings are the dark inside.
+        kit.Lathe([(.1f, -.42f), (.3f, -.36f), (.4f, -.1f), (.44f, .25f), (.62f, .55f), (.64f, .62f), (.52f, .62f), (.4f, .3f), (0, .2f)], 14,
+            ring => ring > 6 ? 0xA9742A : ring is 3 or 5 ? 0xFFDC7A : bronze, 40);
+        using (kit.At(0, -.5f, 0)) kit.Ball(.12f, .1f, .12f, bronze, smooth: true);
+    }
+
+    /// <summary>Builds a dormouse that is curled up, with its tail over its feet.</summary>
+    static void Dormouse(Kit kit)
+    {
+        kit.Ball(.3f, .24f, .25f, (_, facing) => facing.Y < -.2f ? 0xF6E3C2 : 0xD98F52, 2, smooth: true);
+        using (kit.At(.17f, .02f, .15f)) DormouseHead(kit);
+        Vector3 bend = new(-.02f, -.14f, .28f);
+        kit.Limb(new(-.22f, -.1f, .12f), bend, .07f, .09f, 0xC97B3F, 6);
+        kit.Limb(bend, new(.24f, -.14f, .28f), .09f, .06f, 0xE8B98A, 6);
+    }
+
+    /// <summary>Builds the head with a pink nose, round ears and closed eyes.</summary>
+    static void DormouseHead(Kit kit)
+    {
+        kit.Ball(.16f, .14f, .15f, 0xE09A5C, 2, smooth: true);
+        using (kit.At(.04f, -.03f, .14f)) kit.Ball(.03f, .025f, .025f, Palette.Rose, 0);
+        foreach (int side in Solids.Sides)
+        {
+            using (kit.At(side * .11f, .13f, 0)) kit.Ball(.07f, .07f, .035f, 0xF2B98A, smooth: true);
+            using (kit.At(side * .07f + .01f, .02f, .14f, roll: side * 12)) kit.Box(.06f, .018f, .02f, Palette.Ink, 0);
+        }
+    }
+
+    /// <summary>Builds the three legs on one side of the crab.</summary>
+    static void CrabLegs(Kit kit, int side)
+    {
+        for (int i = 0; i < 3; i++)
+            kit.Limb(new(side * .34f, .2f, -.2f + i * .2f), new(side * .7f, .04f, -.3f + i * .3f), .045f, .025f, CrabRed, 5);
+    }
+
+    /// <summary>Builds an arm with a raised claw. The inner one of its two pincers is larger.</summary>
+    static void Claw(Kit kit, int side)
+    {
+        kit.Limb(new(side * .36f, .24f, .3f), new(side * .72f, .42f, .52f), .06f, .06f, CrabRed, 6);
+        using var claw = kit.At(side * .78f, .56f, .56f, roll: side * -14);
+        kit.Ball(.17f, .2f, .11f, ClawRed, smooth: true);
+        using (kit.At(side * -.05f, .18f, 0, roll: side * 20)) kit.Lathe([(.07f, 0), (0, .18f)], 5, ClawRed);
+        using (kit.At(side * .1f, .16f, 0, roll: side * -24)) kit.Lathe([(.06f, 0), (0, .16f)], 5, ClawRed);
+    }
+
+    /// <summary>Builds an eye on a stalk.</summary>
+    static void CrabEye(Kit kit, int side)
+    {
+        const float height = .45f;
+        kit.Limb(new(side * .13f, .3f, .42f), new(side * .14f, .42f, .5f), .03f, .03f, CrabRed, 5);
+        using (kit.At(side * .14f, height, .52f)) kit.Ball(.07f, .08f, .06f, Palette.White, smooth: true);
+        using (kit.At(side * .14f, height, .575f)) kit.Ball(.032f, .045f, .02f, Palette.Ink, 0);
+    }
+
+    /// <summary>Builds a white cap with a blue band, a golden cord, a black peak and a star.</summary>
+    static void Cap(Kit kit)
+    {
+        kit.Lathe([(.48f, 0), (.47f, .2f), (.62f, .34f), (.6f, .42f), (.3f, .5f), (0, .51f)], 14, ring => ring == 0 ? Palette.Navy : Palette.White, 40);
+        using (kit.At(0, .2f, 0)) kit.Lathe([(.475f, -.05f), (.49f, 0)], 14, Palette.Gold);
+        using (kit.At(0, .03f, .4f, pitch: 14)) kit.Ball(.34f, .035f, .2f, Palette.Ink, smooth: true);
+        using (kit.At(0, .23f, .52f, pitch: -22)) kit.Star(.15f, Palette.Gold);
+    }
+}
