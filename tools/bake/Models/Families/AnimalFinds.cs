@@ -51,7 +51,7 @@ static class AnimalFinds
     /// <summary>Builds a nest with three eggs, and nine spoons that stick out all around.</summary>
     static void Nest(Kit kit)
     {
-        // The straw has two alternating colours, and is darker inside the nest.
+        // The straw has two alternating colours, and is darker at the bottom of the nest.
         const int insideRing = 4;
         using (kit.At(0, .42f, 0))
             kit.Lathe([(.3f, 0), (.6f, .2f), (.64f, .34f), (.5f, .38f), (.36f, .2f), (0, .17f)], 10,
@@ -103,7 +103,7 @@ static class AnimalFinds
     static void Bell(Kit kit)
     {
         const int bronze = 0xEBAE35;
-        // Two bands on the outside are lighter. The last two rings are the dark inside.
+        // The widening part and the edge of the opening are lighter. The last ring closes the bell inside, and is dark.
         kit.Lathe([(.1f, -.42f), (.3f, -.36f), (.4f, -.1f), (.44f, .25f), (.62f, .55f), (.64f, .62f), (.52f, .62f), (.4f, .3f), (0, .2f)], 14,
             ring => ring > 6 ? 0xA9742A : ring is 3 or 5 ? 0xFFDC7A : bronze, 40);
         using (kit.At(0, -.5f, 0)) kit.Ball(.12f, .1f, .12f, bronze, smooth: true);

@@ -20,7 +20,7 @@ static class Gazebos
         using (kit.At(0, Floor, -.6f)) kit.Bench(0x8FA6D9);
     }
 
-    /// <summary>Builds a post at each corner. Two rails lead from each post to the next one, except at the entrance.</summary>
+    /// <summary>Builds a post at each corner. Two rails lead from each post to the next one, except at the entrance in front.</summary>
     static void PostsAndRailings(Kit kit)
     {
         const int entrance = 1;
@@ -45,7 +45,7 @@ static class Gazebos
                 ring => ring == 0 ? Palette.White : ((Paint)0x4C62B0) * (.94f + ring * .05f));
     }
 
-    /// <summary>Builds small stars all over the roof, as simple yellow balls.</summary>
+    /// <summary>Builds seven small stars on the roof, as simple yellow balls. Only the lower ones are visible: the others are inside the roof.</summary>
     static void RoofStars(Kit kit)
     {
         for (int i = 0; i < 7; i++)

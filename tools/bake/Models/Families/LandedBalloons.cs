@@ -35,7 +35,7 @@ static class LandedBalloons
         {
             0 => 0xC98F4E, // The outside.
             1 or 2 => Palette.Wood, // The rim.
-            _ => 0x8A5A2E, // The inside.
+            _ => 0x8A5A2E, // The inside, and the upper side of the rim.
         });
 
     /// <summary>Builds the ropes between the basket and the balloon.</summary>

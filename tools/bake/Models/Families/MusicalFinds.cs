@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds musical instruments that players can find on an expedition, with golden notes above them.</summary>
+/// <summary>Builds musical instruments that players can find on an expedition, with notes above them.</summary>
 /// <remarks>
 /// <para>The objects stand on y = 0, around x = z = 0, and are about 2 units wide. A farm cell is 1.65 units wide.</para>
 /// <para>Players look from +x and +z, so an object with a yaw of 45 degrees faces them.</para>
