@@ -52,10 +52,10 @@ static class AnimalFinds
     static void Nest(Kit kit)
     {
         // The straw has two alternating colours, and is darker at the bottom of the nest.
-        const int insideRing = 4;
+        const int bottom = 4;
         using (kit.At(0, .42f, 0))
             kit.Lathe([(.3f, 0), (.6f, .2f), (.64f, .34f), (.5f, .38f), (.36f, .2f), (0, .17f)], 10,
-                ring => ((Paint)(ring % 2 == 0 ? 0xB98A4A : 0xD9AE62)) * (ring >= insideRing ? .8f : 1));
+                ring => ((Paint)(ring % 2 == 0 ? 0xB98A4A : 0xD9AE62)) * (ring == bottom ? .8f : 1));
         Egg(-.13f, .02f);
         Egg(.14f, -.06f);
         Egg(.03f, .18f);
