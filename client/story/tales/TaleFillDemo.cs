@@ -6,7 +6,7 @@ sealed class TaleFillDemo(Inscription inscription, Action<float> showLetters) : 
 {
     Tween? _filling;
 
-    /// <summary>The number of rewards that the lit letters have reached. The tooltips of these rewards are open.</summary>
+    /// <summary>The number of rewards that the letters have reached in this repetition. Each of them has opened its tooltip.</summary>
     int _reached;
 
     /// <summary>Repeats the demonstration, and removes the tooltips when the step ends. The number of lit letters then stays as it is.</summary>

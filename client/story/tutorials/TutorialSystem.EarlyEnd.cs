@@ -8,7 +8,7 @@ namespace Corvane.Story;
 // while Skip, Cancel(id) and Clear wait for the next step.
 public static partial class TutorialSystem
 {
-    /// <summary>Skips the running tutorial, even if the player can't (<see cref="TutorialBehaviour.CanSkip"/>).</summary>
+    /// <summary>Skips the running tutorial, if necessary at its next step. Ignores <see cref="TutorialBehaviour.CanSkip"/>.</summary>
     public static void Skip() => SkipWhenPossible().Forget();
 
     /// <summary>Skips the running tutorial, not only its current step. Does nothing between two steps.</summary>

@@ -15,7 +15,7 @@ public abstract class ProgressWidgetData
 
     public abstract ProgressType Type { get; }
 
-    /// <summary>The progress at this moment. What is still flying to its counter isn't included yet.</summary>
+    /// <summary>The progress at this moment. Items that are still flying to their counter aren't included, except in the season's tasks.</summary>
     public abstract int CurrentProgress { get; }
 
     /// <summary>The progress at which the goal is reached.</summary>
