@@ -37,7 +37,7 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
     {
         _promoData = (MinigamesMainScreen.Data)data;
         Trail.ProgressIcon.Show(_promoData.MinigamePromo!.Data.icon.GetSprite());
-        // A running animation has already read the stages that it shows. The new data is for the next update.
+        // A running animation has already read the stages that it shows.
         if (Locked)
             return;
         _chainRenderer.Init(_promoData);
