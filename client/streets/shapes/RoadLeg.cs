@@ -29,7 +29,7 @@ sealed class RoadLeg(RoadCityPolygon road, BezierCurve curve, (Vector3 point, fl
     public RoadLeg Reverse() => new(road, curve.Reverse(), [.. points.AsEnumerable().Reverse().Select(sample => (sample.point, 1 - sample.t))]);
 }
 
-/// <summary>The left or right edge of a <see cref="RoadLeg"/>. The crossroads decides how the kerb along it begins.</summary>
+/// <summary>The left or right edge of a <see cref="RoadLeg"/>. <see cref="CrossroadsCityPolygon"/> decides how the kerb along it begins.</summary>
 /// <param name="points">The points of the edge with their curve parameters.</param>
 sealed class RoadEdge((Vector3 point, float t)[] points)
 {
@@ -45,7 +45,7 @@ sealed class RoadEdge((Vector3 point, float t)[] points)
     /// <remarks>The length of the direction scales the width of the kerb there.</remarks>
     public (Vector3 Point, Vector3 Direction)? Joint { get; set; }
 
-    /// <summary>The kerb that leads on around the corner, to the next road. Null if both kerbs meet, and on the left, where the next road has it.</summary>
+    /// <summary>The kerb that leads around the corner to this edge, from the left edge of another road. Null on left edges, and if both kerbs meet.</summary>
     public KerbCorner? Corner { get; set; }
 }
 

@@ -13,14 +13,20 @@ public interface IPlayerReadonlyContext : IContext
 }
 
 /// <summary>Access to a connected player. The host waits for each call to end before it makes the next one.</summary>
+/// <remarks><see cref="LocalServer"/> only calls <see cref="IPlayerReadonlyContext.Handle"/>. The methods below are for other hosts.</remarks>
 public interface IPlayerContext : IPlayerReadonlyContext
 {
+    /// <summary>Notes in the profile when the connection ended.</summary>
+    /// <returns>A message with the changed data of the profile, which the host stores.</returns>
     Task<SharedLogicResult> OnDisconnected();
 
-    /// <summary>Called after a backend has stored the profile. <see cref="LocalServer"/> never calls this method.</summary>
+    /// <summary>Called after the host has stored the profile.</summary>
     Task OnProfileSaved();
 
+    /// <summary>Marks the player as offline, and does what <see cref="OnProfileSaved"/> does.</summary>
     Task OnSessionDeactivated();
+
+    /// <summary>Marks the player as online.</summary>
     Task OnSessionActivated();
 }
 

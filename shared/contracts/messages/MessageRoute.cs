@@ -18,9 +18,10 @@ public sealed class MessageRoute
     /// <summary>The id of the server's shared-logic package, or "-" for read-only commands.</summary>
     public string VersionId { get; }
 
+    /// <summary>The part of the server that handles the message: "SL" for requests, "Auth" for logins, "ReadonlyCommand" for read-only commands.</summary>
     public string Service { get; }
 
-    /// <summary>The name of the request's module. This is the class in which the class of the request is nested.</summary>
+    /// <summary>The name of the request's module: the class in which the class of the request is nested. Null for read-only commands.</summary>
     public string? Module { get; }
 
     /// <summary>The name of the request's class. For a read-only command, it includes the outer class, as in <c>Status.ReadProfileInfo</c>.</summary>
