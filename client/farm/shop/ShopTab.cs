@@ -1,19 +1,12 @@
 namespace Corvane.Gui.Farm;
 
 /// <summary>The tab of a page in the shop. It shows the number of new offers on that page.</summary>
-public sealed class ShopTab : Tab
+public sealed class ShopTab : WindowTab
 {
-    /// <summary>The visible part of the tab. It has a question mark until <see cref="TabBar.AddTab"/> sets the icon and the text.</summary>
-    readonly SideTab _look = new("question", "");
-
     readonly NotifyCounter _counter = new();
 
     public ShopTab()
     {
-        // Both are components of the same object, so that a click on the visible part also reaches the tab.
-        _look.Object.Add(this);
-        text = new LText(_look.Label);
-        icon = _look.Icon;
         Object.AddChild(_counter.On(Anchor.TopLeft, 88, 20));
         FollowWhileEnabled(() => Variables.Follow(Refresh));
         FollowWhileEnabled(() => Inventory.Follow(Refresh));
@@ -32,7 +25,7 @@ public sealed class ShopTab : Tab
 
     protected override void UpdateView(bool useAnimation)
     {
-        _look.IsChosen = IsOpen;
+        base.UpdateView(useAnimation);
         var picture = (IsOpen ? Page.activeIcon : Page.icon).GetSprite();
         if (picture != null)
             icon!.Sprite = picture;

@@ -1,13 +1,12 @@
 namespace Corvane.Gui;
 
 /// <summary>A row or column of tabs, one of which is selected. Declare tabs as children, or add them later: <c>_tabs.AddTab(page, page.caption)</c>.</summary>
-/// <remarks>Tabs have keys, often the pages that they open. To find one by an <c>int</c> key, convert it to <c>object</c>: an <c>int</c> is an index.</remarks>
+/// <remarks>A tab's key is often its page. Declared tabs have their index as key. To find a tab by an <c>int</c> key, cast that to <c>object</c>.</remarks>
 public sealed class TabBar : UIObject
 {
+    /// <summary>How far tabs overlap with <see cref="reorderTabsOnActivate"/>, in UI units.</summary>
     const float Overlap = 20;
 
-    /// <summary>Null until the declared tabs are registered. <see cref="Tabs"/> registers them if necessary.</summary>
-    List<Tab>? _tabs;
     Tab? _activeTab;
 
     /// <summary>Called with the selected tab, even if it was already selected, or with null if none is selected.</summary>
@@ -19,9 +18,14 @@ public sealed class TabBar : UIObject
     /// <summary>Whether tabs overlap, with the selected one in front. Don't add a layout group then, because it would move them at each selection.</summary>
     public bool reorderTabsOnActivate { get; init; }
 
+    /// <summary>The index of the selected tab, or -1.</summary>
     public int ActiveTabIndex { get; private set; } = -1;
-    public int Length => _tabs?.Count ?? 0;
+    public int Length => Tabs.Count;
 
+    /// <summary>All tabs, the declared ones first. The first use registers these: in <see cref="OnCreate"/>, or earlier if a screen needs its tabs.</summary>
+    List<Tab> Tabs => field ??= RegisterChildren();
+
+    /// <summary>Returns the index of the last tab that isn't disabled, or 0 if all are disabled.</summary>
     public int GetLastNonDisableIndex() => Math.Max(0, Tabs.FindLastIndex(tab => tab.state != UISimpleObject.State.disabled));
 
     public Tab AddTab(object key, LString text, Sprite? icon = null)
@@ -40,9 +44,10 @@ public sealed class TabBar : UIObject
             Object.AddChild(tab);
         tab.Object.Active = true;
         if (reorderTabsOnActivate)
-            PlaceOverlapping(tab);
+            tab.In(Anchor.BottomLeft, new(GetTabIndex(tab) * (tab.Rect.Size.X - Overlap), 0, 0, 0));
     }
 
+    /// <summary>Removes all tabs without calling <see cref="OnTabChange"/>.</summary>
     public void Clear()
     {
         foreach (var tab in Tabs)
@@ -83,24 +88,15 @@ public sealed class TabBar : UIObject
     public void Setup() => ActiveTabIndex = -1;
 
     // Until a declared tab is registered, it ignores clicks.
-    protected override void OnCreate() => _tabs ??= RegisterChildren();
+    protected override void OnCreate() => _ = Tabs;
 
-    /// <summary>All tabs, the declared ones first. Registers these if a screen needs the tabs before <see cref="OnCreate"/>, in its constructor.</summary>
-    List<Tab> Tabs => _tabs ??= RegisterChildren();
-
-    /// <summary>Gives the tabs that were declared as children their index as key, and returns them.</summary>
+    /// <summary>Connects the tabs that were declared as children with this bar, and returns them.</summary>
     List<Tab> RegisterChildren()
     {
         List<Tab> tabs = [.. Children.Select(child => child.Get<Tab>()).OfType<Tab>()];
         for (int i = 0; i < tabs.Count; i++)
             tabs[i].SetOwner(this, i);
         return tabs;
-    }
-
-    void PlaceOverlapping(Tab tab)
-    {
-        tab.Rect.Anchor = Anchor.BottomLeft;
-        tab.Rect.Position = new(GetTabIndex(tab) * (tab.Rect.Size.X - Overlap), 0);
     }
 
     /// <summary>Draws a tab in front of all others. On both sides of it, each tab covers the one that is further away.</summary>
