@@ -8,24 +8,19 @@ public sealed class Cameras : SingletonBehaviour<Cameras>
 
     public Cameras()
     {
-        Children = [ReflectionCamera, TerrainCamera];
+        // The reflections are drawn first, because the water in the main picture shows them.
+        ReflectionCamera.Order = -1;
+        ReflectionCamera.Layers = LayersUtils.LayerReflected;
+        ReflectionCamera.Enabled = false;
         ReflectionCamera.BeforeCull = MirrorTerrainCamera;
+        Children = [ReflectionCamera, TerrainCamera];
     }
 
     /// <summary>The main camera, which draws the whole world. Screen positions are converted to the world with this camera.</summary>
-    public Camera TerrainCamera { get; } = new() { Background = Color.Hex(0x4CBFDC), Orthographic = true, Near = 20, Far = 200 };
+    public Camera TerrainCamera { get; } = CreateCamera(Color.Hex(0x4CBFDC));
 
     /// <summary>Draws reflections in the water: it looks from below the ground at the objects beside the water.</summary>
-    public Camera ReflectionCamera { get; } = new()
-    {
-        Order = -1,
-        Background = Color.Clear,
-        Orthographic = true,
-        Near = 20,
-        Far = 200,
-        Layers = LayersUtils.LayerReflected,
-        Enabled = false
-    };
+    public Camera ReflectionCamera { get; } = CreateCamera(Color.Clear);
 
     public bool IsWorldVisible => TerrainCamera.Enabled;
 
@@ -46,8 +41,9 @@ public sealed class Cameras : SingletonBehaviour<Cameras>
     public void SetLoadingMode(bool loading) => SetWorldVisible(!loading);
 
     /// <summary>Takes a picture of the world, even if the world is currently hidden. Restores everything afterwards.</summary>
+    /// <param name="takePicture">Draws the visible world into a picture.</param>
     /// <param name="change">Changes the world for the picture and returns an action that undoes this. Null changes nothing.</param>
-    public RenderTarget Capture(Func<RenderTarget> capture, Func<Action>? change = null)
+    public RenderTarget Capture(Func<RenderTarget> takePicture, Func<Action>? change = null)
     {
         bool isVisible = IsWorldVisible;
         var undo = change?.Invoke();
@@ -57,28 +53,28 @@ public sealed class Cameras : SingletonBehaviour<Cameras>
             undo?.Invoke();
         });
         SetWorldVisible(true);
-        return capture();
+        return takePicture();
     }
 
     /// <summary>Takes a picture of another part of the world. The caller must dispose it.</summary>
     /// <param name="center">The point of the ground at the centre of the picture.</param>
     /// <param name="size">Half the height of the view, in world units.</param>
     /// <param name="change">Changes the world for the picture and returns an action that undoes this. Null changes nothing.</param>
-    public RenderTarget TakePhoto(Vector3 center, float size, Func<Action>? change = null) => Capture(() => App.Graphics.Capture(withUI: false), () =>
+    public RenderTarget TakePhoto(Vector3 center, float size, Func<Action>? change = null) => Capture(() =>
     {
-        var undo = change?.Invoke();
         var eye = TerrainCamera.Object;
         var (usualPosition, usualSize) = (eye.WorldPosition, TerrainCamera.Size);
-        Action moveBack = () => (eye.WorldPosition, TerrainCamera.Size) = (usualPosition, usualSize);
+        using var end = new Finally(() => (eye.WorldPosition, TerrainCamera.Size) = (usualPosition, usualSize));
+        // The camera keeps its height and its direction.
         eye.WorldPosition = center + eye.Forward * (usualPosition.Y / eye.Forward.Y);
         TerrainCamera.Size = size;
-        return moveBack + undo;
-    });
+        return App.Graphics.Capture(withUI: false);
+    }, change);
 
     /// <summary>Shows or hides all painted shadows: those of <see cref="ShadowRenderer"/> and those of plants.</summary>
     public void UpdateShadowCamera(bool shadow) => TerrainCamera.Layers = shadow ? LayerMask.All : ~(LayerMask)LayersUtils.LayerShadow;
 
-    /// <summary>Enables or disables reflections in the water.</summary>
+    /// <summary>Enables or disables reflections in the water. Their picture depends on the size of the window, so this is repeated when it changes.</summary>
     public void UpdateReflectCamera(bool reflect)
     {
         ReflectionCamera.Target?.Dispose();
@@ -97,6 +93,10 @@ public sealed class Cameras : SingletonBehaviour<Cameras>
         Own(() => ReflectionCamera.Target?.Dispose());
     }
 
+    /// <summary>Creates a camera for the world. What it shows is about 90 world units in front of it.</summary>
+    static Camera CreateCamera(Color background) => new() { Background = background, Orthographic = true, Near = 20, Far = 200 };
+
+    /// <summary>Moves the reflection camera to the mirror image of the main camera below the ground.</summary>
     void MirrorTerrainCamera()
     {
         var eye = TerrainCamera.Object;
