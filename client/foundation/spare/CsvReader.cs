@@ -1,12 +1,13 @@
 using System.ComponentModel;
 using System.Globalization;
 using System.Reflection;
+using System.Text.RegularExpressions;
 
 namespace Corvane;
 
 /// <summary>Reads tables of numbers and names that a spreadsheet has exported as CSV. The first line contains the names of the columns.</summary>
-/// <remarks>Don't use it for sentences or cells with line breaks. Some spreadsheets write 1.5 as "1,5", so all commas in values become full stops.</remarks>
-public static class CsvReader
+/// <remarks>Don't use it for sentences or cells with line breaks. Spreadsheets may write 1.5 as "1,5", so commas become full stops, even in names.</remarks>
+public static partial class CsvReader
 {
     /// <summary>Returns each row as a dictionary from column names to values: integers, other numbers or texts.</summary>
     public static List<Dictionary<string, object>> Read(string text)
@@ -19,6 +20,7 @@ public static class CsvReader
     /// <remarks>An empty cell repeats the value above it. Columns that are missing at the end of a row aren't set.</remarks>
     /// <param name="constructor">Creates the object for a row. Receives the value of the type column, or null.</param>
     /// <param name="typeField">The name of the column that contains the type of the object, or null.</param>
+    /// <exception cref="ArgumentException">A value doesn't fit a property. If it doesn't fit a field, that is only logged.</exception>
     public static List<T> Read<T>(string text, Func<string?, T>? constructor = null, string? typeField = null)
     {
         constructor ??= _ => Activator.CreateInstance<T>();
@@ -40,7 +42,7 @@ public static class CsvReader
         return objects;
     }
 
-    /// <summary>Converts a text to another type. If that isn't possible, logs an error and returns the text itself.</summary>
+    /// <summary>Converts a text to another type. If that isn't possible, logs an error and returns the text itself, which then can't be assigned.</summary>
     public static object Convert(string value, Type type)
     {
         if (type.IsValueType && value.Length == 0)
@@ -56,19 +58,16 @@ public static class CsvReader
         }
     }
 
-    /// <summary>Sets the field or the property with the name of a column, if there is one.</summary>
-    /// <remarks>If the value doesn't fit, a field stays unchanged, with a warning in the log. A property ends the reading with an exception.</remarks>
+    /// <summary>Sets the field or the property with the name of a column, if there is one. Only errors of fields are caught.</summary>
     static void Set(object target, string column, string value)
     {
         const BindingFlags members = BindingFlags.Instance | BindingFlags.Public;
-        if (target.GetType().GetField(column, members) is { } field)
-            TrySetField(target, field, value);
-        else if (target.GetType().GetProperty(column, members) is { } property)
-            property.SetValue(target, Convert(value, property.PropertyType));
-    }
-
-    static void TrySetField(object target, FieldInfo field, string value)
-    {
+        if (target.GetType().GetField(column, members) is not { } field)
+        {
+            var property = target.GetType().GetProperty(column, members);
+            property?.SetValue(target, Convert(value, property.PropertyType));
+            return;
+        }
         try
         {
             field.SetValue(target, Convert(value, field.FieldType));
@@ -94,17 +93,11 @@ public static class CsvReader
     static (string[] columns, IEnumerable<string[]> rows) Split(string text)
     {
         string[] lines = text.Split('\r', '\n');
-        string[] columns = SplitLine(lines[0]);
-        return (columns, lines.Skip(1).Where(line => line.Length > 0).Select(line => SplitLine(line).Take(columns.Length).ToArray()));
+        string[] columns = Separator().Split(lines[0]);
+        return (columns, lines.Skip(1).Where(line => line.Length > 0).Select(line => Separator().Split(line).Take(columns.Length).ToArray()));
     }
 
-    /// <summary>Splits a line at each comma that isn't inside quotes.</summary>
-    static string[] SplitLine(string line)
-    {
-        // Every second part is inside quotes. Its commas are replaced until the line is split.
-        string[] parts = line.Split('"');
-        for (int i = 1; i < parts.Length; i += 2)
-            parts[i] = parts[i].Replace(',', '\0');
-        return [.. string.Join('"', parts).Split(',').Select(cell => cell.Replace('\0', ','))];
-    }
+    /// <summary>Matches the commas between cells: those outside quotes, so that the number of quotes before them is even.</summary>
+    [GeneratedRegex(@"(?<=^[^""]*(?:""[^""]*""[^""]*)*),")]
+    private static partial Regex Separator();
 }
