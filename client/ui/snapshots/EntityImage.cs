@@ -13,14 +13,13 @@ public sealed class EntityImage : Graphic
     readonly NewestLoad _pictures = new();
     readonly CanvasGroup _fade = new();
 
-    /// <summary>The additional scale of a picture that is fitted into the rectangle. Null if the picture keeps the scale that it has.</summary>
+    /// <summary>The additional scale of a picture of an object. Null if it isn't fitted into the rectangle: from the content or another image.</summary>
     float? _spriteScale;
 
     public EntityImage()
     {
         TakesPointers = false;
-        // Rebuilt is also called when the size of the rectangle changes.
-        Rebuilt = Fit;
+        Rebuilt = Fit; // Also called when the size of the rectangle changes.
         Object.AddChild(image);
         image.Object.Add(_fade);
     }
@@ -44,12 +43,10 @@ public sealed class EntityImage : Graphic
     public void Set(AssetReferenceGameObject reference, PictureChange? prepare = null, Action? done = null, float spriteScale = 1)
     {
         image.Object.Active = false;
-        var picture = Await.Callback<Sprite>(out var taken);
-        UIPrefabRenderManager.Instance.TakeScreenshot(reference, taken, prepare);
         int asked = App.Clock.Frame;
-        _pictures.Show(this, picture.ToTask(), sprite =>
+        _pictures.Show(this, TakePicture(reference, prepare), sprite =>
         {
-            Show(sprite, movePivot, spriteScale);
+            Show(sprite, movesPivot: true, spriteScale);
             // Fade in only if the player had to wait for the picture.
             _fade.Alpha = App.Clock.Frame == asked ? 1 : 0;
             _fade.FadeTo(1, .15f).InRealTime();
@@ -65,7 +62,7 @@ public sealed class EntityImage : Graphic
         image.Object.Active = false;
         _pictures.Show(this, Load(reference), sprite =>
         {
-            Set(sprite, movesPivot);
+            Show(sprite, movesPivot, spriteScale: null);
             done?.Invoke();
         }).Forget();
     }
@@ -74,9 +71,8 @@ public sealed class EntityImage : Graphic
     /// <param name="movesPivot">Whether <see cref="movePivot"/> applies to this picture.</param>
     public void Set(Sprite? sprite, bool movesPivot = true)
     {
-        // Does nothing if the picture comes from the last load, which has ended.
         _pictures.Cancel();
-        Show(sprite, movesPivot && movePivot, spriteScale: null);
+        Show(sprite, movesPivot, spriteScale: null);
     }
 
     /// <summary>Moves this instance to the position of another one, and shows the same picture at the same scale.</summary>
@@ -96,14 +92,22 @@ public sealed class EntityImage : Graphic
     protected override void OnDestroy()
     {
         _pictures.Cancel();
+        // Releases the picture.
         image.SetSprite(null, movePivot: true, keepPosition: false);
     }
 
     static async Task<Sprite?> Load(AssetReferenceSprite reference) => reference.guid == "" ? null : await App.Assets.LoadAsync<Sprite>(reference.guid);
 
-    void Show(Sprite? sprite, bool centresObject, float? spriteScale)
+    static Task<Sprite> TakePicture(AssetReferenceGameObject reference, PictureChange? prepare)
     {
-        image.SetSprite(sprite, centresObject, keepPosition, MovePivotScale);
+        var picture = Await.Callback<Sprite>(out var taken);
+        UIPrefabRenderManager.Instance.TakeScreenshot(reference, taken, prepare);
+        return picture.ToTask();
+    }
+
+    void Show(Sprite? sprite, bool movesPivot, float? spriteScale)
+    {
+        image.SetSprite(sprite, movesPivot && movePivot, keepPosition, MovePivotScale);
         // An image without a sprite would be a white rectangle.
         image.Object.Active = sprite != null;
         _spriteScale = spriteScale;
