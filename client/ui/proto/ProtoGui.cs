@@ -12,7 +12,7 @@ public sealed partial class ProtoGui(UIRect target, ProtoGuiStyle? style = null)
 {
     const float PanelPadding = 20, SpaceSize = 20;
 
-    /// <summary>The parent of new parts: the content of a scroll view or button, otherwise <c>target</c> itself.</summary>
+    /// <summary>The parent of new parts: the content of a scroll view or button, otherwise the group itself, which is <c>target</c>.</summary>
     UIRect _childTarget = target;
 
     /// <summary>The set of templates for new parts. Groups use that of their parent.</summary>
@@ -44,7 +44,6 @@ public sealed partial class ProtoGui(UIRect target, ProtoGuiStyle? style = null)
     }
 
     public ProtoGui VerticalScrollGroup(Edges? offset = null) => ScrollGroup(set.verticalScroll, offset);
-
     public ProtoGui HorizontalScrollGroup(Edges? offset = null) => ScrollGroup(set.horizontalScroll, offset);
 
     /// <summary>Sets the padding between the edges of the group and its parts. Works only for rows and columns.</summary>
@@ -123,7 +122,7 @@ public sealed partial class ProtoGui(UIRect target, ProtoGuiStyle? style = null)
         return content;
     }
 
-    /// <summary>Adds an empty part, whose size the caller sets. Has no effect in scroll views and buttons, because it is placed beside their content.</summary>
+    /// <summary>Adds an empty part, whose size the caller sets. Has no effect in scroll views and buttons: add a group there, and call this on it.</summary>
     public LayoutContent SpaceFiller() => new(target.Object.AddChild(new Panel { Object = { Name = "Space" } }).Rect);
 
     public void Space(float amount = SpaceSize) => SpaceFiller().Size(amount, amount);
@@ -131,18 +130,18 @@ public sealed partial class ProtoGui(UIRect target, ProtoGuiStyle? style = null)
     /// <summary>Adds an empty part that takes up all remaining space.</summary>
     public void FlexibleSpace() => SpaceFiller().FlexWidth().FlexHeight();
 
-    /// <summary>Returns the first component of this type in the group as an out parameter, or null if there is none.</summary>
-    public ProtoGui Extract<T>(out T? value) where T : class
-    {
-        value = target.Object.GetBelow<T>();
-        return this;
-    }
-
-    /// <inheritdoc cref="Extract{T}"/>
+    /// <summary>Finds the first component of this type in the group. Returns false if there is none.</summary>
     public bool TryGetValue<T>([NotNullWhen(true)] out T? value) where T : class
     {
-        Extract(out value);
+        value = target.Object.GetBelow<T>();
         return value != null;
+    }
+
+    /// <summary>Does the same as <see cref="TryGetValue{T}"/>, but returns this instance, so that further calls can be chained.</summary>
+    public ProtoGui Extract<T>(out T? value) where T : class
+    {
+        TryGetValue(out value);
+        return this;
     }
 
     public void Destroy() => target.Object.Destroy();

@@ -3,7 +3,7 @@ namespace Corvane.Gui;
 /// <summary>Adapts a screen to the aspect ratio of the window. Very wide displays have round corners and notches, which nothing important may touch.</summary>
 public sealed class ScreenSizeAdapter : UIComponent
 {
-    /// <summary>The usual height of the screen in the units of <see cref="sets"/>.</summary>
+    /// <summary>The usual height of the screen in the units of <see cref="sets"/>. On the canvas, the same height has 1080 units.</summary>
     const float DesignHeight = 1152;
 
     /// <summary>The settings for common aspect ratios. If two fit equally well, the first one is used.</summary>
@@ -25,12 +25,13 @@ public sealed class ScreenSizeAdapter : UIComponent
     /// <param name="screen">The aspect ratio, such as (16, 9).</param>
     public sealed record Settings(Vector2 screen)
     {
+        /// <summary>The left and the bottom margin.</summary>
         public Vector2 offsetMin { get; init; }
 
         /// <summary>The right and the top margin, as negative numbers.</summary>
         public Vector2 offsetMax { get; init; }
 
-        /// <summary>The size of the screen in the units of the margins. Only the height is used: a lower one enlarges everything on the screen.</summary>
+        /// <summary>The size of the screen. A lower height enlarges everything. The width has no effect, because the window determines it.</summary>
         public Vector2 referenceResolution { get; init; } = new(2048, DesignHeight);
 
         public float Aspect => screen.X / screen.Y;
@@ -53,9 +54,9 @@ public sealed class ScreenSizeAdapter : UIComponent
             return;
         var settings = Find(size.X / size.Y);
         float toUIUnits = KitCanvas.Narrowest.Y / DesignHeight;
-        Vector2 min = settings.offsetMin * toUIUnits, max = settings.offsetMax * toUIUnits;
+        Vector2 leftBottom = settings.offsetMin * toUIUnits, rightTop = -settings.offsetMax * toUIUnits;
         foreach (var area in safeAreas)
-            area.Margins = new(min.X, -max.Y, -max.X, min.Y);
+            area.Margins = new(leftBottom.X, rightTop.Y, rightTop.X, leftBottom.Y);
         mainScaler.ReferenceSize = KitCanvas.Narrowest * (settings.referenceResolution.Y / DesignHeight);
     }
 }

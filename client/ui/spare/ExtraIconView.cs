@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>An icon with a second component, which can be shown in front of the icon or instead of it.</summary>
+/// <summary>An icon with a second component, such as a check mark, which can be shown in front of the icon or instead of it.</summary>
 public sealed class ExtraIconView : SimpleIconView
 {
     readonly UIComponent _extra;
@@ -9,10 +9,11 @@ public sealed class ExtraIconView : SimpleIconView
     {
         _extra = extra;
         Object.AddChild(extra);
-        SetExtraActive(false, false);
+        extra.Object.Active = false;
     }
 
-    /// <summary>Shows or hides the component that was passed to the constructor.</summary>
+    /// <summary>Shows or hides the second component.</summary>
+    /// <param name="toggleImage">Whether the component replaces the icon, so that the icon is hidden while the component is shown.</param>
     public void SetExtraActive(bool active, bool toggleImage)
     {
         _extra.Object.Active = active;
