@@ -1,6 +1,7 @@
 namespace Corvane;
 
-/// <summary>Texts that many screens use. Players see the wording from the content files. The wording in this class is only a hint for translators.</summary>
+/// <summary>Texts that many screens use. Players see the wording in <c>content/*.json</c>. The wording in this class is only a hint for translators.</summary>
+/// <remarks>A text's key is usually the name of its field, as in "UI.Ok". When the game starts, tables get a text for each value of their type.</remarks>
 [LocalizationPrefix("UI")]
 public static class GlobalKeys
 {
@@ -20,8 +21,8 @@ public static class GlobalKeys
     public static readonly Lkey<float> XValueMerged = "×[value]";
     public static readonly Lkey<LString, LString> Relative = "[0]/[1]";
     public static readonly Lkey<LString, LString, LString> RelativeWithColor = "<color=[2]>[0]</color>/[1]";
-    public static readonly Lkey<LString> RelativeTip = "/[value]";
-    public static readonly Lkey<LString> RelativeTipInverse = "[value]/";
+    public static readonly Lkey<LString> RelativeTip = "/[value]"; // The end of a Relative text, if it has a label of its own.
+    public static readonly Lkey<LString> RelativeTipInverse = "[value]/"; // The beginning of a Relative text, if it has a label of its own.
 
     // Buttons
     public static readonly Lkey Ok = "OK";
@@ -39,7 +40,7 @@ public static class GlobalKeys
     public static readonly Lkey Upgrade = "Upgrade";
     public static readonly Lkey Collect = "Collect";
     public static readonly Lkey Show = "Show";
-    public static readonly Lkey ShowCaps = "Show"; // Leads the player to something that is missing.
+    public static readonly Lkey ShowCaps = "Show"; // Can be worded differently on buttons that lead to something that is missing.
 
     // Labels and headings
     public static readonly Lkey Experience = "Experience";
@@ -70,10 +71,9 @@ public static class GlobalKeys
     public static readonly Lkey BundleErrorMessage =
         "Some game files could not be loaded. Check your internet connection and the free space on your device, then try again.";
 
-    public static readonly LkeyCollection<DeeplinkType> AppStorePromoUnavailable = new()
-    {
-        { DeeplinkType.Desc, "This event isn't open yet. Look in again a little later." },
-    };
+    /// <summary>The text of the message that appears if a link into the game can't be opened.</summary>
+    public static readonly LkeyCollection<DeeplinkType> AppStorePromoUnavailable =
+        new() { { DeeplinkType.Desc, "This event isn't open yet. Look in again a little later." } };
 
     /// <summary>Short texts for requirements, such as "Level 5".</summary>
     public static readonly LkeyCollection<Requirement.Type, int> RequirementTypes = new()
@@ -101,7 +101,7 @@ public static class GlobalKeys
     /// <summary>The captions of buttons that connect and disconnect an account of another service. Translators can name the service.</summary>
     public static readonly LkeyCollection<SocialType> LogIn = ForEachService("Sign in"), LogOut = ForEachService("Sign out");
 
-    // Texts that no screen uses yet. "Donwload" must stay misspelled, because the content files use it as the key of the text.
+    // Translated texts that no screen uses yet. "Donwload" must stay misspelled, because the content files use it as the key of the text.
     public static readonly Lkey<int> UpgradeToLevel = "Upgrade to level [level]";
     public static readonly Lkey<int> PopulationInProgress = "People who will move into the houses under construction: [value]";
     public static readonly Lkey<LString, LString> PlusAmount = "+[1] [0]";
@@ -123,11 +123,8 @@ public static class GlobalKeys
     public static readonly Lkey Send = "Send";
     public static readonly Lkey UnknownError = "Something unexpected has happened";
 
-    /// <summary>The texts of the message that appears if a link into the game can't be opened.</summary>
-    public enum DeeplinkType
-    {
-        Desc = 0,
-    }
+    /// <summary>The texts of <see cref="AppStorePromoUnavailable"/>.</summary>
+    public enum DeeplinkType { Desc = 0 }
 
     static LkeyCollection<SocialType> ForEachService(string text) => new()
     {
