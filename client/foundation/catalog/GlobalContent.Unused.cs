@@ -1,7 +1,7 @@
 namespace Corvane;
 
-// Fields that the game ignores, because it creates these things in code. Content files may still set them, and a file with a field that doesn't exist
-// can't be read. So a field may only be deleted if no content file sets it.
+// Members that the game doesn't use. Most are fields for things that it creates in code. The game's own content file doesn't set them, but those of other
+// servers may, and a file with a field that doesn't exist can't be read.
 public sealed partial class GlobalContent
 {
     public AssetReferenceSpriteAtlas? iconsAtlas;
@@ -18,8 +18,9 @@ public sealed partial class GlobalContent
     public AssetReferenceMaterial? cloudMaterial, expeditionPathMaterial;
     public AssetReferenceSprite? cloudSprite1, cloudSprite2, cloudSprite3, cloudSprite4, cloudSprite5;
 
-    // UI inside the world, which the game draws in front of the world instead: its angles in degrees, its scale and its layers (not part of the content).
+    // The angles, in degrees, and the scale of UI inside the world. The game draws this UI in front of the world instead.
     public Vector3 worldUIRotation = new(30, 0, 0), worldUIScale = new(.01f);
+    // The layers of this UI. They are constants, not fields of the content.
     public static readonly SortingLayer WorldUISortingLayer = SortingLayer.Define("WorldUI", 2), WorldDropSortingLayer = SortingLayer.Define("WorldDrop", 3);
     public static readonly Layer WorldUILayer = Layer.Named("WorldUI"), WorldUICharacterLayer = Layer.Named("WorldUICharacter");
 }

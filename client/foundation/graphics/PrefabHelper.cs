@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>A flat, upright picture in the world, cut out of a sprite. Only the areas inside its <see cref="colliderPaths"/> receive clicks.</summary>
-/// <remarks>The picture is created only once, usually when the object is added to a scene. Later changes have no effect.</remarks>
+/// <remarks>The picture is created only once, when the component has data and is in a scene. Later changes have no effect.</remarks>
 public sealed class PrefabHelper : Component
 {
     static readonly ShaderValueName MainTex = "_MainTex";
@@ -25,7 +25,7 @@ public sealed class PrefabHelper : Component
     /// <summary>The closed outlines of the areas that receive clicks, already scaled and mirrored. Their heights are as the camera sees them.</summary>
     public Vector2[][] colliderPaths { get; private set; } = [];
 
-    /// <summary>The position of each vertex within the sprite, from 0 to 1.</summary>
+    // The shape, without the scale. The first array contains the position of each vertex within the sprite, from 0 to 1.
     public Vector2[] uv => _shape.UV;
     public Vector3[] vertices => _shape.Vertices;
     public int[] triangles => _shape.Triangles;
@@ -67,6 +67,6 @@ public sealed class PrefabHelper : Component
     /// <summary>Creates a mesh of the picture, for a sprite that covers this part of its texture. The caller must dispose it.</summary>
     public Mesh GenerateMesh(RectF textureRect) => _shape.CreateMesh(Object.Name, new(flip ? -Scale : Scale, Scale, Scale), textureRect);
 
-    /// <summary>Gives an outline its real height. The camera looks down at about 30 degrees, so upright things look shorter than they are.</summary>
+    /// <summary>Gives an outline its real height. The camera always looks down at about 30 degrees, so upright things look shorter than they are.</summary>
     static Vector2[] MakeUpright(Vector2[] outline) => Array.ConvertAll(outline, point => point with { Y = point.Y / MathF.Cos(MathF.PI / 6) });
 }

@@ -1,6 +1,7 @@
 namespace Corvane;
 
 /// <summary>Shows a localized text on a label: <c>new LText(Lettering.Plain("", 30)) { text = Orders }</c>.</summary>
+/// <remarks>If <see cref="text"/> isn't set at first, the label shows that of its <see cref="key"/> or, without a key, its previous text with marks.</remarks>
 public sealed class LText : LTextBase, ILkey
 {
     /// <summary>The text that the label had before it was localized. Translators see it as an explanation of the key.</summary>
@@ -9,7 +10,6 @@ public sealed class LText : LTextBase, ILkey
     public LText(Label label) : base(label) => _placeholder = label.Text;
     public LText(ITextControl control) : base(control.Label, control) => _placeholder = control.Text;
 
-    /// <summary>The key of the text that the label shows first. Ignored if <see cref="text"/> is already set at that time.</summary>
     public string? key { get; set; }
 
     /// <inheritdoc cref="LTextBase.locale"/>
@@ -19,7 +19,7 @@ public sealed class LText : LTextBase, ILkey
     public Lkey defaultKey => string.IsNullOrEmpty(key) ? (Lkey)locale! : new Lkey(key, _placeholder);
 
     string? ILkey.debugValue { get => _placeholder; set => _placeholder = value; }
-    // Only the keys of texts in static fields can be generated.
+    // The start-up scan only generates keys for texts in static fields.
     bool ILkey.generate => false;
 
     protected override void OnCreate()
@@ -29,7 +29,6 @@ public sealed class LText : LTextBase, ILkey
         if (!string.IsNullOrEmpty(key))
             text = defaultKey;
         else if (!string.IsNullOrEmpty(_placeholder))
-            // The exclamation marks make a forgotten key visible.
-            text = (LString)$"!{_placeholder}!";
+            text = (LString)$"!{_placeholder}!"; // The exclamation marks make a forgotten key visible.
     }
 }

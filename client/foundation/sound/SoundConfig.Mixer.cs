@@ -5,7 +5,7 @@ public sealed partial class SoundConfig
     /// <summary>The volumes of all sounds. Each part of the game has its own <see cref="MixerWrapper"/>, so that all its sounds can fade together.</summary>
     public sealed class Mixer
     {
-        /// <summary>The volumes of each part of the game. The values of <see cref="MixerType"/> are the indices.</summary>
+        /// <summary>The volumes of all parts of the game, in the order of <see cref="MixerType"/>. <see cref="GetMixer"/> returns those of one part.</summary>
         public readonly MixerWrapper[] mixers = Array.ConvertAll(Enum.GetValues<MixerType>(), type => new MixerWrapper(type));
 
         public enum MixerType
@@ -48,7 +48,7 @@ public sealed partial class SoundConfig
         public SoundGroup MusicGroup { get; }
         public SoundGroup SoundGroup { get; }
 
-        /// <inheritdoc cref="SetVolume"/>
+        // Each of these methods fades to a new volume, which must be 0 or 1.
         public Task SetMixerVolume(float volume) => SetVolume(_master, volume);
         public Task SetMusicVolume(float volume) => SetVolume(MusicGroup, volume);
         public Task SetSoundVolume(float volume) => SetVolume(SoundGroup, volume);
@@ -60,6 +60,7 @@ public sealed partial class SoundConfig
             float decibels = LogarithmicValue(volume);
             bool rises = decibels > group.Decibels;
             float seconds = rises ? FadeIn : FadeOut;
+            // Only the audible part of a fade takes this time. FadeIn skips the inaudible part, and FadeOut needs additional time for it.
             if (rises)
                 group.FadeIn(decibels, seconds);
             else
@@ -67,7 +68,7 @@ public sealed partial class SoundConfig
             await Wait.RealSeconds(seconds);
         }
 
-        /// <summary>Converts a volume to decibels. The game only uses 1, and 0 for silence. In between, the natural logarithm gives low values.</summary>
+        /// <summary>Converts a volume to decibels: 1 to 0, and 0 to -184, which is silence. The natural logarithm makes values in between too low.</summary>
         static float LogarithmicValue(float volume) => 20 * MathF.Log(MathF.Max(volume, .0001f));
     }
 }

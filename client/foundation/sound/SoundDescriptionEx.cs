@@ -4,9 +4,8 @@ namespace Corvane;
 
 /// <summary>Plays sounds: <c>SoundConfig.C.levelup.PlayOnceInUI()</c>. Null plays nothing.</summary>
 /// <remarks>
-/// Each part of the game has its own methods, because it has its own volume. "Once" in their names plays the sound to its end, "While" repeats it as long as
-/// a condition is true, and "Entity" fades it out when an object is destroyed. The general methods, which end with "Sound", can do all of this.
-/// If isSingle is true, nothing happens while the same sound is already playing. If is3D is true, the sound can be heard only near the object.
+/// Each part of the game has its own volume, and its own short forms of <see cref="PlaySound"/>, which explains the parameters. "Once" plays a sound to its
+/// end, "While" repeats it as long as a condition is true, and "Entity" ends it with its object. The methods that end with "Sound" can do all of this.
 /// Without an object, quick repetitions of a sound get quieter, and equal sounds that start together are played only once.
 /// </remarks>
 public static partial class SoundDescriptionEx

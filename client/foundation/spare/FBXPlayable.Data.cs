@@ -25,7 +25,7 @@ public sealed partial class FBXPlayable
         /// <summary>The clips of the part, which start together. Null stands for a missing clip.</summary>
         public Clip?[] clips { get; set; } = [];
 
-        /// <summary>More clips of the part. They are played together with <see cref="clips"/>, exactly like these.</summary>
+        /// <summary>Further clips, for models that list them separately. They are played together with <see cref="clips"/>, exactly like these.</summary>
         public Clip?[] special { get; init; } = [];
 
         public int totalClips => clips.Length + special.Length;
@@ -53,5 +53,6 @@ public sealed partial class FBXPlayable
         OnceAndNext = 3, // Not supported: doesn't play.
     }
 
+    /// <summary>An animation of a state, with the part that it moves and the object of that part.</summary>
     public readonly record struct Movement(SceneObject Object, Animation Animation, AnimationPart Part);
 }

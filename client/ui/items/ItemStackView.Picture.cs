@@ -3,12 +3,13 @@ namespace Corvane.Gui;
 // Shows the picture of a stack: usually the sprite of its icon, otherwise a model of the game world.
 public partial class ItemStackView
 {
+    /// <summary>Loads the faces of avatars.</summary>
     readonly NewestLoad _faces = new();
 
-    /// <summary>The child of the icon that shows models, or null if there hasn't been any yet.</summary>
+    /// <summary>The child of the icon that shows models, called "pr-v" for "prefab view". Null until the first model.</summary>
     UIPrefabView? _prefabView;
 
-    /// <summary>Shows a model instead of the icon's sprite. If there is no model, only hides the sprite.</summary>
+    /// <summary>Shows a model instead of the icon's sprite. An empty reference only hides the sprite, so an earlier model stays visible.</summary>
     public virtual void SetPrefabView(AssetReferenceGameObject? reference)
     {
         icon.Enabled = false;

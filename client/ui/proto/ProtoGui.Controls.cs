@@ -1,7 +1,7 @@
 namespace Corvane.Gui;
 
-// Adds controls, such as buttons and tabs, and parts that change during the game: progress bars, timers and tooltips. Buttons, toggles and progress bars
-// can contain other parts: call the methods of the returned object to add them. A template without the expected control is added, too, but does nothing.
+// Adds controls, such as buttons and tabs, and parts that change during the game: progress bars, timers and tooltips. If a method returns a ProtoGui, that
+// adds further parts inside the new one. A template without the expected control is added, too, but does nothing.
 public sealed partial class ProtoGui
 {
     readonly ToggleGroup _toggles = new();
@@ -20,6 +20,7 @@ public sealed partial class ProtoGui
         return group;
     }
 
+    /// <summary>Adds a close button. That of the default template closes the screen.</summary>
     public void CloseButton(Func<SceneObject>? style = null) => Element(style ?? set.closeButton);
 
     /// <param name="prompt">The text that is visible while the field is empty.</param>
@@ -54,7 +55,7 @@ public sealed partial class ProtoGui
     /// <summary>Adds a progress bar. <paramref name="bar"/> is null if the template contains none.</summary>
     public ProtoGui ProgressBar(out Bar? bar, Func<SceneObject>? style = null) => Group(style ?? set.progressbar).Extract(out bar);
 
-    /// <summary>Adds a timer that shows a countdown on a bar, as a text, or both. Set its <see cref="DisplayTimer.range"/> to start it.</summary>
+    /// <summary>Adds a timer, which shows a countdown on an existing bar, text or both. Set its <see cref="DisplayTimer.range"/> to start it.</summary>
     public DisplayTimer Timer(Bar? bar, LText? time)
     {
         var timer = new DisplayTimer { progressBar = new() { bar = bar, text = time, format = ProgressBarFormat.Timer }, Object = { Name = "Timer" } };

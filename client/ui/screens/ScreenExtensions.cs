@@ -1,9 +1,7 @@
 namespace Corvane.Gui;
 
-/// <summary>Extension methods that open screens and wait for them.</summary>
-/// <example><c>
-/// await ScreenController.Screen&lt;UnlockDistrictScreen&gt;().Show(district).WaitForResult&lt;UnlockDistrictScreen, bool&gt;()
-/// </c></example>
+/// <summary>Opens screens and waits for them: <c>await ScreenController.Screen&lt;RateUsScreen&gt;().Show().WaitForClose()</c>.</summary>
+/// <remarks>The parameter <c>_</c> is only there so that the compiler knows the type of the screen.</remarks>
 public static class ScreenExtensions
 {
     /// <inheritdoc cref="ScreenController.Show{T}"/>
@@ -21,7 +19,9 @@ public static class ScreenExtensions
             return await ScreenController.Instance.Show<TScreen>();
     }
 
+    /// <summary>Waits until the screen has opened, and then until it is closed.</summary>
     public static async Task WaitForClose<TScreen>(this Task<TScreen> opening) where TScreen : UIScreen => await await opening;
 
+    /// <summary>Waits like <see cref="WaitForClose"/>. Returns what the player has chosen, or the default value if that was nothing.</summary>
     public static async Task<TResult> WaitForResult<TScreen, TResult>(this Task<TScreen> opening) where TScreen : UIScreen<TResult> => await await opening;
 }

@@ -1,14 +1,13 @@
 namespace Corvane.Gui;
 
-/// <summary>Opens a screen without data when its object is clicked: <c>With = [UIButton.Open&lt;StoryScreen&gt;()]</c>.</summary>
-/// <remarks>If the object also has a normal button or another <see cref="Control"/>, that must be enabled. <see cref="ClickSound"/> plays the sound.</remarks>
+/// <summary>Lets a click on any object open a screen that needs no data: <c>With = [UIButton.Open&lt;StoryScreen&gt;()]</c>.</summary>
+/// <remarks>Nothing opens while a normal button or another <see cref="Control"/> of the object is disabled. <see cref="ClickSound"/> plays the sound.</remarks>
 public sealed class UIButton : UIComponent, IPointerClick
 {
     public OpenScreenVornEvent openScreenEvent { get; init; }
 
-    /// <summary>The screen that a button opens.</summary>
-    /// <param name="enabled">Whether a click opens the screen. False if no screen has been chosen.</param>
-    /// <param name="targetScreenType">The full name of the screen's class. If no screen has this name, nothing opens.</param>
+    /// <summary>The screen that a button opens. By default none, so <c>enabled</c> is false.</summary>
+    /// <param name="targetScreenType">The full name of the screen's class, so that data files can contain it. Unknown names open nothing.</param>
     public readonly record struct OpenScreenVornEvent(bool enabled, string targetScreenType)
     {
         public void OpenScreen()

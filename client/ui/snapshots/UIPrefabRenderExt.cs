@@ -1,9 +1,10 @@
 namespace Corvane.Gui;
 
+/// <summary>Shows the pictures of a <see cref="UIPrefabRenderManager"/> on images, and releases them when they are replaced.</summary>
 public static class UIPrefabRenderExt
 {
-    /// <summary>Shows a picture in its native size, and releases the previous one if it comes from <see cref="UIPrefabRenderManager"/>.</summary>
-    /// <param name="sprite">The picture. The image releases it when it shows another one. Null leaves a plain rectangle.</param>
+    /// <summary>Releases the previous picture of an image, and shows another one in its native size.</summary>
+    /// <param name="sprite">The picture, which the next call releases. Null leaves a plain rectangle.</param>
     /// <param name="movePivot">Whether the pivot of the picture is at the position of the image. Otherwise its centre is.</param>
     /// <param name="keepPosition">Whether the image keeps its position. Otherwise the position is reset to (0, 0).</param>
     /// <param name="pivotScale">How far <paramref name="movePivot"/> applies along each axis: 0 uses the centre, 1 the pivot. Null is 1 for both.</param>

@@ -8,7 +8,7 @@ public abstract class ProtoGuiScreen<T> : UIScreen<T>
 
     protected abstract void Fill(ProtoGui gui);
 
-    /// <summary>Adds a window with a title and a close button. Afterwards, <paramref name="gui"/> adds parts to this window.</summary>
+    /// <summary>Adds a window with a title and a close button. Replaces <paramref name="gui"/> by the window, so that further parts are added to it.</summary>
     protected static void CreateDefaultScreenPanel(ref ProtoGui gui, LString header)
     {
         const float Padding = WoodPanelShape.Frame + 20;
@@ -25,6 +25,7 @@ public abstract class ProtoGuiScreen<T> : UIScreen<T>
     protected static Action<ItemStack> DefaultItemStackList(ProtoGui gui)
     {
         gui.PanelBackground();
+        // The templates contain these components, so none of them is null.
         LText name = gui.Text(size: 20)!;
         Image icon = gui.Icon()!;
         LText count = gui.Text(color: Color.White, shadow: true)!;
@@ -41,6 +42,7 @@ public abstract class ProtoGuiScreen<T> : UIScreen<T>
     protected internal override async Task OnClose()
     {
         await base.OnClose();
+        // The same steps as in ScreenController.TryUnloadScreen, which doesn't accept a screen that is still closing.
         ReleaseResources();
         EventManager.Instance.Dispatch(new ScreenController.ScreenUnload(this));
         Object.Scene?.UnloadAsync().Forget();

@@ -7,10 +7,10 @@ public sealed class DisplayTimer : UIComponent
     Routine _countdown;
     bool _isCallingHandler;
 
-    /// <summary>Whether the bar keeps its value until the next <see cref="range"/> is set, because the time is up or <see cref="StopAt"/> was called.</summary>
+    /// <summary>Whether the bar isn't updated until the next <see cref="range"/> is set, because the time is up or <see cref="StopAt"/> was called.</summary>
     bool _disableTick;
 
-    /// <summary>Whether the warning was requested while the object was hidden. It starts when the object becomes visible.</summary>
+    /// <summary>Whether the warning starts as soon as the object is visible, because it was requested while the object was hidden.</summary>
     bool _playExpiringAnimation;
 
     public required ProgressBar progressBar { get; init; }
@@ -37,7 +37,7 @@ public sealed class DisplayTimer : UIComponent
         }
     }
 
-    /// <summary>Shows the current progress of a time range without counting down, also when the object is hidden and shown again.</summary>
+    /// <summary>Shows the current progress of a time range and keeps it. Only a new <see cref="range"/> starts the countdown again.</summary>
     public void StopAt(TimeRange range)
     {
         Stop();
@@ -46,7 +46,7 @@ public sealed class DisplayTimer : UIComponent
         progressBar.SetProgress(range);
     }
 
-    /// <summary>Interrupts the countdown until a <see cref="range"/> is set or the object is shown again. The progress bar keeps its value.</summary>
+    /// <summary>Interrupts the countdown. Unlike after <see cref="StopAt"/>, it also continues when the object is hidden and shown again.</summary>
     public void Stop() => _countdown.Stop();
 
     /// <summary>Starts or stops the animation that warns the player, now or as soon as the object is visible. Hiding the object ends it.</summary>
@@ -87,10 +87,10 @@ public sealed class DisplayTimer : UIComponent
         do
         {
             yield return Wait.Seconds(1);
-            // After a restart, the handler's profile no longer exists. The countdown then runs until the timer is destroyed, without calling the handler.
             if (!run.IsOver)
                 progressBar.SetProgress(_range);
         }
+        // After a restart of the game, the handler's profile no longer exists. So the countdown mustn't end until the timer is destroyed.
         while (run.IsOver || !_range.passed);
         Finish();
     }

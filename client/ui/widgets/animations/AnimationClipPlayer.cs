@@ -3,12 +3,12 @@ namespace Corvane.Gui;
 /// <summary>Plays an animation clip on an object, always from the beginning. Works even while the game is paused.</summary>
 public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) : IGuiAnimation, IDisposable
 {
-    /// <summary>The time after which every clip counts as finished, in seconds. A shorter clip ends earlier and rests. A longer one is cut off.</summary>
+    /// <summary>The time after which a clip counts as finished, in seconds. Code that waits for the clip then stops it, even if it is longer.</summary>
     const float PlayTime = 1;
 
     readonly ClipPlayer _player = target.GetOrAdd<ClipPlayer>();
 
-    /// <summary>The clip that was played last, even if it has ended. Null if <see cref="animationClip"/> was set after that.</summary>
+    /// <summary>The clip that was played last, even if it has ended or was stopped. Null if <see cref="animationClip"/> was set after that.</summary>
     PlayingClip? _playable;
 
     /// <summary>When the playing clip counts as finished, on <see cref="Clock.Now"/>. 0 before the first clip, and if the last one was stopped.</summary>
@@ -25,9 +25,10 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
         }
     } = clip;
 
+    /// <summary>The full length of the clip in seconds. <see cref="HasPlayed"/> doesn't depend on it.</summary>
     public float duration => animationClip?.Seconds ?? 0;
 
-    /// <summary>Whether no clip is playing: the last one counts as finished or was stopped, or there was none.</summary>
+    /// <summary>Whether nothing is left to wait for: the last clip began more than <see cref="PlayTime"/> ago or was stopped, or there was none.</summary>
     public bool HasPlayed => App.Clock.Now >= _endsAt;
 
     public void Play()
@@ -52,7 +53,7 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
         RemoveLater(started).Forget();
     }
 
-    /// <summary>Plays the clip and waits until it counts as finished, or until it is played again or replaced. Disposing the routine stops the clip.</summary>
+    /// <summary>Plays the clip until it counts as finished, is played again or is replaced. Disposing the routine stops the clip.</summary>
     /// <param name="owner">Ignored, because a clip doesn't depend on its timeline.</param>
     public IEnumerator<Wait> PlayCoroutine(GUIAnimation? owner = null)
     {
