@@ -13,7 +13,7 @@ public sealed class EntityImage : Graphic
     readonly NewestLoad _pictures = new();
     readonly CanvasGroup _fade = new();
 
-    /// <summary>The additional scale of a picture of an object. Null if it isn't fitted into the rectangle: from the content or another image.</summary>
+    /// <summary>The additional scale of a picture that is fitted into the rectangle. Null if the picture keeps the scale that it has.</summary>
     float? _spriteScale;
 
     public EntityImage()
