@@ -98,6 +98,6 @@ public static partial class CsvReader
     }
 
     /// <summary>Matches the commas between cells: those outside quotes, so that the number of quotes before them is even.</summary>
-    [GeneratedRegex(@"(?<=^[^""]*(?:""[^""]*""[^""]*)*),")]
+    [GeneratedRegex("""(?<=^(?:[^"]*"[^"]*")*[^"]*),""")]
     private static partial Regex Separator();
 }
