@@ -1,13 +1,12 @@
 using System.ComponentModel;
 using System.Globalization;
 using System.Reflection;
-using System.Text.RegularExpressions;
 
 namespace Corvane;
 
 /// <summary>Reads tables of numbers and names that a spreadsheet has exported as CSV. The first line contains the names of the columns.</summary>
 /// <remarks>Don't use it for sentences or cells with line breaks. Spreadsheets may write 1.5 as "1,5", so commas become full stops, even in names.</remarks>
-public static partial class CsvReader
+public static class CsvReader
 {
     /// <summary>Returns each row as a dictionary from column names to values: integers, other numbers or texts.</summary>
     public static List<Dictionary<string, object>> Read(string text)
@@ -58,16 +57,19 @@ public static partial class CsvReader
         }
     }
 
-    /// <summary>Sets the field or the property with the name of a column, if there is one. Only errors of fields are caught.</summary>
+    /// <summary>Sets the field or the property with the name of a column, if there is one.</summary>
+    /// <remarks>If the value doesn't fit, a field stays unchanged, with a warning in the log. A property ends the reading with an exception.</remarks>
     static void Set(object target, string column, string value)
     {
         const BindingFlags members = BindingFlags.Instance | BindingFlags.Public;
-        if (target.GetType().GetField(column, members) is not { } field)
-        {
-            var property = target.GetType().GetProperty(column, members);
-            property?.SetValue(target, Convert(value, property.PropertyType));
-            return;
-        }
+        if (target.GetType().GetField(column, members) is { } field)
+            TrySetField(target, field, value);
+        else if (target.GetType().GetProperty(column, members) is { } property)
+            property.SetValue(target, Convert(value, property.PropertyType));
+    }
+
+    static void TrySetField(object target, FieldInfo field, string value)
+    {
         try
         {
             field.SetValue(target, Convert(value, field.FieldType));
@@ -93,11 +95,17 @@ public static partial class CsvReader
     static (string[] columns, IEnumerable<string[]> rows) Split(string text)
     {
         string[] lines = text.Split('\r', '\n');
-        string[] columns = Separator().Split(lines[0]);
-        return (columns, lines.Skip(1).Where(line => line.Length > 0).Select(line => Separator().Split(line).Take(columns.Length).ToArray()));
+        string[] columns = SplitLine(lines[0]);
+        return (columns, lines.Skip(1).Where(line => line.Length > 0).Select(line => SplitLine(line).Take(columns.Length).ToArray()));
     }
 
-    /// <summary>Matches the commas between cells: those outside quotes, so that the number of quotes before them is even.</summary>
-    [GeneratedRegex("""(?<=^(?:[^"]*"[^"]*")*[^"]*),""")]
-    private static partial Regex Separator();
+    /// <summary>Splits a line at each comma that isn't inside quotes.</summary>
+    static string[] SplitLine(string line)
+    {
+        // Every second part is inside quotes. Its commas are replaced until the line is split.
+        string[] parts = line.Split('"');
+        for (int i = 1; i < parts.Length; i += 2)
+            parts[i] = parts[i].Replace(',', '\0');
+        return [.. string.Join('"', parts).Split(',').Select(cell => cell.Replace('\0', ','))];
+    }
 }
