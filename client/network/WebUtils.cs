@@ -12,10 +12,10 @@ public static class WebUtils
     /// <summary>The address of a public server. If it responds to a ping, the device is online. Tests replace it.</summary>
     public static string ProbeAddress { get; set; } = "1.1.1.1";
 
-    /// <summary>Downloads a short text, such as a list of servers, and writes it to the log. If an attempt fails, tries again.</summary>
-    /// <param name="throwException">Whether to throw the last exception if all attempts fail. Otherwise, the result is null.</param>
+    /// <summary>Downloads a short text, such as a list of servers, and writes it to the log. If an attempt fails for any reason, tries again.</summary>
+    /// <param name="throwException">Whether to throw the last exception, or a new one, if all attempts fail. Otherwise, the result is null.</param>
     /// <param name="resendLimit">The maximum number of attempts.</param>
-    /// <param name="delay">The seconds that the network gets to recover after an attempt without a response. No delay follows an error response.</param>
+    /// <param name="delay">The seconds to wait after each attempt without a response, even the last one. After an error response, there is no delay.</param>
     public static async Task<string?> Get(string address, bool throwException, int resendLimit = 3, float delay = 0)
     {
         Exception? lastFailure = null;

@@ -12,7 +12,7 @@ public static partial class SlackUtils
 {
     static readonly HttpClient Client = new() { Timeout = TimeSpan.FromSeconds(30) };
 
-    /// <summary>The timestamp of the first message since the program started, which identifies it. Empty until the chat has responded to it.</summary>
+    /// <summary>The timestamp that identifies the first message since the program started. Later ones reply to it. Empty before the first response.</summary>
     static string s_lastTS = "";
 
     public static bool IsEnabled => AppVersion.App.ReportChat is { Host: not "", Token: not "" };
@@ -22,6 +22,7 @@ public static partial class SlackUtils
     public static async Task<string> UploadFileToSlack(string message, byte[] attachment, string attachmentType, string attachmentName)
     {
         var chat = AppVersion.App.ReportChat;
+        // "content" is the same for all files. The form contains their actual type.
         string address = $"{chat.Host}/api/files.upload?token={UrlEncode(chat.Token)}&content=txt"
             + $"&channels={UrlEncode(chat.Channel)}&initial_comment={UrlEncode(message)}";
         if (s_lastTS != "")
@@ -47,8 +48,7 @@ public static partial class SlackUtils
         return file;
     }
 
-    /// <summary>Finds the timestamp of the sent message in the chat's response, which is JSON. Nothing else in it matters, so it isn't parsed.</summary>
-    /// <remarks>If a line contains several quoted decimal numbers after the first "ts", the last one is used.</remarks>
+    /// <summary>Finds the message's timestamp at any depth of the JSON response: the last quoted decimal number in the line with the first "ts".</summary>
     [GeneratedRegex(@"""ts"".+""(\d+\.\d+)""", RegexOptions.IgnoreCase)]
     private static partial Regex MessageTimestamp();
 }

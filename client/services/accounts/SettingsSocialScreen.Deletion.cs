@@ -2,10 +2,10 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Services;
 
-// Lets players delete their account.
+// Lets players delete their account. This is finished, but hidden by CanDeleteAccount.
 public sealed partial class SettingsSocialScreen
 {
-    /// <summary>Whether the screen shows the button for deleting the account. It is hidden, because players write to the support instead.</summary>
+    /// <summary>Whether the screen shows the button that deletes the account. While it doesn't, players write to the support themselves.</summary>
     const bool CanDeleteAccount = false;
 
     static readonly Lkey DeleteAccount = "Delete account";
@@ -14,7 +14,7 @@ public sealed partial class SettingsSocialScreen
     static readonly Lkey RemoveAccountConfirmText = "Delete the account for good?";
     static readonly Lkey RemoveAccountDeleteButton = "Delete";
 
-    /// <summary>The steps before an account is deleted. Analytics depend on the names and on the order.</summary>
+    /// <summary>The steps to report. "ConfirmationWindow" is the first question, "InfoWindow" the second. Analytics depend on names and order.</summary>
     public enum DeleteStep { PressDeleteButton, ViewConfirmationWindow, ButtonConfirmationWindow, ViewInfoWindow, ButtonInfoWindow, HelpshiftWindow }
 
     /// <summary>The player's answers before an account is deleted. Analytics depend on the names.</summary>
@@ -37,10 +37,9 @@ public sealed partial class SettingsSocialScreen
     BlockButton CreateDeleteAccountButton() =>
         new BlockButton(Tone.Berry, radius: 24) { Object = { Active = CanDeleteAccount }, Clicked = () => RemoveAccount().Forget() }.Localized(DeleteAccount);
 
-    /// <summary>Asks a question about the deletion.</summary>
+    /// <summary>Asks a question about the deletion. Returns whether the player still wants it.</summary>
     /// <param name="shown">The step to report when the question appears.</param>
     /// <param name="answered">The step to report with the player's answer.</param>
-    /// <returns>Whether the player still wants to delete the account.</returns>
     static async Task<bool> Ask(Lkey question, DeleteStep shown, DeleteStep answered)
     {
         // The message box calls its green button Ok and the pale one Cancel. The green one keeps the account, and so does the close button.

@@ -12,7 +12,7 @@ public static partial class TutorialSystem
         using var restart = s_tokenSource = new CancellationTokenSource();
         using var end = new Finally(() => s_tokenSource = null);
         await WaitForCancel(CompleteTutorialWrapper(id, restart.Token), restart.Token);
-        // The tutorial stays completed, even if its rewards couldn't be shown. If completing it has failed, it stays in progress until the next login.
+        // Only the profile decides whether this was successful, because the tutorial stays completed even if its rewards couldn't be shown.
         if (!Module.IsFinished(id))
             throw restart.IsCancellationRequested ? new ClearTutorialException() : new AbortTutorialException($"Tutorial {id} could not be completed");
     }
@@ -20,7 +20,7 @@ public static partial class TutorialSystem
     /// <summary>Waits until a task has ended or the token is cancelled. If the task fails, the error is only logged.</summary>
     static async Task WaitForCancel(Task task, CancellationToken token)
     {
-        // Checks the token once per frame, because WaitAsync would end the tutorial before Clear has closed its screens.
+        // The loop checks the token once per frame. WaitAsync would react at once, and end the tutorial before Clear has closed its screens.
         await Task.WhenAny(task, Await.While(() => !task.IsCompleted && !token.IsCancellationRequested));
         task.Forget();
     }

@@ -2,21 +2,21 @@ using Corvane.Gui;
 
 namespace Corvane.Story;
 
-// Locks, with which the rest of the game decides which tutorials can start.
+// Locks, with which the rest of the game restricts tutorials. While there are any, only tutorials with an id can start, and only if one lock allows them.
 public static partial class TutorialSystem
 {
     static readonly HashSet<LockInstance> Locks = [];
 
-    /// <summary>Whether a lock restricts which tutorials may start.</summary>
+    /// <summary>Whether there are locks, which may still allow some tutorials.</summary>
     public static bool locked => Locks.Count > 0;
 
-    /// <summary>Prevents all tutorials from starting until the lock is disposed.</summary>
+    /// <summary>Adds a lock that allows no tutorial. The caller must dispose it.</summary>
     public static LockInstance Lock() => Lock(new LockInstance("Any Tutorial", (_, _) => false));
 
-    /// <summary>Lets only this tutorial start until the lock is disposed.</summary>
+    /// <summary>Adds a lock that allows only this tutorial. The caller must dispose it.</summary>
     public static LockInstance Lock(TutorialId id) => Lock(new LockInstance($"Tutorial {id}", (wanted, _) => wanted == id));
 
-    /// <summary>Lets only the tutorials of this group start until the lock is disposed.</summary>
+    /// <summary>Adds a lock that allows only the tutorials of this group. The caller must dispose it.</summary>
     public static LockInstance Lock(TutorialGroup group) => Lock(new LockInstance($"Tutorial Group {group}", (_, wanted) => wanted == group));
 
     public static LockInstance Lock(LockInstance added)
@@ -25,16 +25,15 @@ public static partial class TutorialSystem
         return added;
     }
 
+    /// <summary>Removes a lock. Only called by <see cref="LockInstance.Dispose"/>.</summary>
     public static void Unlock(LockInstance removed)
     {
         if (Locks.Remove(removed))
             TryStartPending();
     }
 
-    /// <summary>Returns whether the locks let a tutorial start. If there are several locks, one that allows it is enough.</summary>
     public static bool IsAllowed(TutorialId id, TutorialGroup? group = null) => !locked || Locks.Any(held => held.IsAllowed(id, group));
 
-    /// <summary>Returns whether a tutorial is running or a lock exists.</summary>
     /// <param name="excluded">A lock of the caller, which doesn't count.</param>
     public static bool IsActiveOrLock(LockInstance? excluded = null) => active || Locks.Any(held => held != excluded);
 
@@ -46,13 +45,13 @@ public static partial class TutorialSystem
         {
             // The running tutorial may be waiting for a click, so the player must be able to click.
             ScreenController.Instance.AcceptClicks();
-            await 0f;
+            await 0f; // the next frame
         }
     }
 
-    /// <summary>Restricts which tutorials can start, until it is disposed.</summary>
+    /// <summary>Restricts which tutorials can start, until it is disposed. Unlike a <see cref="Corvane.LockInstance"/>, it doesn't block clicks.</summary>
     /// <param name="name">The description in the debugger.</param>
-    /// <param name="allowed">Returns whether the tutorial with this id can start. The second argument is its group, or null.</param>
+    /// <param name="allowed">Returns whether the lock allows the tutorial with this id. The second argument is its group, or null.</param>
     public sealed class LockInstance(string name, Func<TutorialId, TutorialGroup?, bool> allowed) : IDisposable
     {
 #if DEBUG
