@@ -15,7 +15,7 @@ public sealed partial class IAPManager
     /// <summary>Whether there are payments that the server hasn't checked yet.</summary>
     public bool AnyPendingProducts => Connection.Established && PendingProducts.Any();
 
-    IEnumerable<IProduct> PendingProducts => _provider?.PendingProducts.Where(product => !_validated.Contains(product.TransactionID)) ?? [];
+    IEnumerable<IProduct> PendingProducts => Provider?.PendingProducts.Where(product => !_validated.Contains(product.TransactionID)) ?? [];
 
     /// <summary>Makes the server check a payment and give the product, and shows the result. Stores sometimes call this twice for one payment.</summary>
     public async Task CompletePurchase(IProduct product)
@@ -23,7 +23,7 @@ public sealed partial class IAPManager
         if (!_validated.Add(product.TransactionID))
             return;
         var run = GameRun.Current;
-        var provider = _provider!;
+        var provider = Provider!;
         var purchase = IsBuying(product) ? _activePurchase : null;
         purchase?.IsPaid = true;
         PurchaseScreens.CloseQuestion();
@@ -31,19 +31,9 @@ public sealed partial class IAPManager
         // After a restart, the next login checks the payment again.
         if (run.IsOver)
             return;
-        try
-        {
+        // The player sees the result even if the store can't confirm the payment.
+        using (new Finally(() => ShowResult(product, result)))
             provider.CompletePurchase(product, confirm: !result.HasError);
-        }
-        finally
-        {
-            // The player sees the result even if the store can't confirm the payment.
-            if (IsBuying(product))
-                EndPurchase(result);
-            // The player no longer waits for this product, so the rewards are shown when no other screen is open.
-            else if (!result.HasError)
-                AutoScreenSystem.AddJobAndTryShow(new DoSomethingJob(() => PurchaseScreens.ShowResult(result, new())));
-        }
         if (!result.HasError)
             EventManager.Instance.Dispatch(new PurchaseComplete(product, result.costUsd));
     }
@@ -58,11 +48,20 @@ public sealed partial class IAPManager
             if (!IsPurchaseInProgress || IsBuying(product))
             {
                 // The payment counts as a purchase in progress, so that the player can't buy anything else while the server checks it.
-                _activePurchase ??= new(product, null, result => PurchaseScreens.ShowResult(result, new()).Forget());
+                _activePurchase ??= new(product, location: null, callback: result => PurchaseScreens.ShowResult(result, new IAPData()).Forget());
                 await CompletePurchase(product);
             }
             await WaitForPurchase();
         }
+    }
+
+    void ShowResult(IProduct product, PurchaseResult result)
+    {
+        if (IsBuying(product))
+            EndPurchase(result);
+        // The player no longer waits for this product, so the rewards are shown when no other screen is open.
+        else if (!result.HasError)
+            AutoScreenSystem.AddJobAndTryShow(new DoSomethingJob(() => PurchaseScreens.ShowResult(result, new IAPData())));
     }
 
     /// <summary>Returns whether the player is buying a product now. Any payment for this product completes the purchase, even an older one.</summary>

@@ -25,13 +25,12 @@ public sealed partial class IAPManager
     /// <summary>Waits until the current purchase has ended and the player has seen its result.</summary>
     public Task WaitForPurchase() => Task.WhenAll([.. _purchaseResults.Select(result => result.Presented), _activePurchase?.Ended ?? Task.CompletedTask]);
 
-    /// <summary>Lets the player buy a product of the bank. For other products, use the method with <see cref="IAPData"/>.</summary>
+    /// <summary>Starts the purchase of a product of the bank, and shows its result later. Other screens use the method with <see cref="IAPData"/>.</summary>
     /// <param name="screen">The screen that sells the product. It closes if the player has paid.</param>
-    /// <param name="bank">The bank that the player has opened, for analytics.</param>
     public Task BuyProductId(ItemId id, UIScreen<PurchaseResult?>? screen, BankType bank) =>
         BuyProductId(new() { id = id, screen = screen, location = AnalyticsEvent.GetLocation(bank) });
 
-    /// <summary>Starts a purchase, and shows its result later. The task doesn't wait for the result.</summary>
+    /// <summary>Starts the purchase of any product, and shows its result later. The task doesn't wait for the result.</summary>
     public async Task BuyProductId(IAPData data)
     {
         if (!IsInitialized)
@@ -45,10 +44,10 @@ public sealed partial class IAPManager
             PurchaseScreens.WaitForStore(purchase, CancelPurchase).Forget();
     }
 
-    /// <summary>Starts a purchase, but shows nothing. Screens use the other methods, which also show the result.</summary>
+    /// <summary>Starts a purchase without showing anything. The other methods use this one, and show the result that it passes to their callback.</summary>
     /// <param name="id">The ID of the product, which must be an <see cref="IPurchasable"/>.</param>
     /// <param name="location">Where the player is, for analytics.</param>
-    /// <param name="callback">Called with the result, or with null if the purchase was cancelled or declined.</param>
+    /// <param name="callback">Receives the result, or null if the purchase was cancelled or declined.</param>
     /// <returns>False if the player can't buy the product now, so that the callback won't be called.</returns>
     public bool BuyProductId(ItemId id, LocationType? location, Action<PurchaseResult?> callback)
     {
@@ -69,7 +68,7 @@ public sealed partial class IAPManager
         EventManager.Instance.Dispatch(new PurchaseChanged(product.ProductId));
         try
         {
-            _provider!.InitiatePurchase(product);
+            Provider!.InitiatePurchase(product);
         }
         catch
         {
@@ -99,14 +98,14 @@ public sealed partial class IAPManager
         if (Utils.Take(ref _activePurchase) is { } purchase)
         {
             PurchaseScreens.CloseQuestion();
-            Show(purchase, result).Forget();
+            Deliver(result, purchase).Forget();
         }
-        // Dispatch this last, so that SellingScreens doesn't refresh a screen that closes after the purchase.
+        // Dispatch this last, so that SellingScreens doesn't refresh a screen that closes after the purchase. Without a purchase, it has no effect.
         EventManager.Instance.Dispatch(new PurchaseChanged(null));
     }
 
     /// <summary>Passes the result to the code that has started the purchase, and waits until the player has seen it.</summary>
-    async Task Show(Purchase purchase, PurchaseResult? result)
+    async Task Deliver(PurchaseResult? result, Purchase purchase)
     {
         using var end = new Finally(purchase.End);
         using var seen = new Finally(() => _purchaseResults.RemoveAll(shown => shown == result));

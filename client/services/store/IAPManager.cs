@@ -8,16 +8,14 @@ public sealed partial class IAPManager : IIAPManager
 {
     static readonly PerRun<IAPManager> Run = new(() => new());
 
-    IIAPProvider? _provider;
-
     /// <summary>The event that is dispatched when the game switches to another store, and when the store has started or failed to start.</summary>
     public readonly record struct InitializeChanged : EventManager.IEvent;
 
     public static IAPManager Instance => Run.Value;
 
-    public IIAPProvider? Provider => _provider;
+    public IIAPProvider? Provider { get; private set; }
 
-    public bool IsInitialized => _provider is { IsInitialized: true };
+    public bool IsInitialized => Provider is { IsInitialized: true };
 
     /// <summary>Selects the store that the build uses. Without a store, nothing can be bought. Called at each start of the game, after the login.</summary>
     public void Initialize() => InitializeProvider(AppVersion.App.PaymentStore == PaymentStore.Test ? new TestStoreProvider() : null);
@@ -29,8 +27,8 @@ public sealed partial class IAPManager : IIAPManager
             CancelPurchase();
         _purchaseResults.Clear();
         SimulateError = false;
-        _provider = provider;
-        _provider?.Initialize(this, GameData.AllAsInterface<IPurchasable>().OfType<IPurchasable>());
+        Provider = provider;
+        Provider?.Initialize(this, GameData.AllAsInterface<IPurchasable>().OfType<IPurchasable>());
         EventManager.Instance.Dispatch(new InitializeChanged());
     }
 
@@ -40,8 +38,8 @@ public sealed partial class IAPManager : IIAPManager
     /// <inheritdoc cref="GetProduct(IPurchasable)"/>
     public IProduct? GetProduct(string platformPurchaseId)
     {
-        if (_provider is { IsInitialized: false, IsFailed: true } failed)
+        if (Provider is { IsInitialized: false, IsFailed: true } failed)
             InitializeProvider(failed);
-        return _provider?.GetProduct(platformPurchaseId);
+        return Provider?.GetProduct(platformPurchaseId);
     }
 }
