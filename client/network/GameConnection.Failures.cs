@@ -44,28 +44,39 @@ public partial class GameConnection
             Engine.Log.Exception(failure.Cause);
         // Set this before the first await, so that OnConnectionException ignores further failures.
         CurrentState = State.Error;
-        // The start of the game awaits the first login, and explains this error. Nothing awaits later logins, so read it here, or it counts as unobserved.
-        if (failure.Type == ErrorType.UpdateRequired && _authCompletion!.TrySetException(failure.Cause))
+        if (failure.Type == ErrorType.UpdateRequired)
+        {
+            // The start of the game awaits the first login, and explains this error.
+            _authCompletion!.TrySetException(failure.Cause);
+            // Nothing awaits later logins. Reading the exception keeps it from counting as unobserved.
             _ = _authCompletion.Task.Exception;
+        }
 
         // The player has already seen the results of most unanswered requests. The loss of one is hardly noticeable, but if there are more, the game restarts.
-        // Error reports count as requests, too.
+        // Error reports count as requests, too. Check this before Suspend, which removes them all.
         bool canLogInAgain = failure.Type == ErrorType.Disconnected && !_reconnecting && Outstanding <= 1;
         await Suspend();
         if (canLogInAgain)
-        {
-            // Reset when the login succeeds. If it fails, the connection ends.
-            _reconnecting = true;
-            Log("Will try to reconnect");
-            OnWaitReconnect();
-            TrackError(failure.Type, tryReconnect: true, _currentMethod);
-            return true;
-        }
+            PrepareLogin();
+        else
+            await End(failure);
+        return canLogInAgain;
+    }
+
+    void PrepareLogin()
+    {
+        _reconnecting = true; // Reset when the login succeeds. If it fails, the connection ends.
+        Log("Will try to reconnect");
+        OnWaitReconnect();
+        TrackError(ErrorType.Disconnected, tryReconnect: true, _currentMethod);
+    }
+
+    async Task End(ConnectionFailure failure)
+    {
         if (!failure.IsNormal)
             FirebaseWrapper.Exception(new InvalidOperationException($"Connection Exception: {failure.Type} in {_currentMethod}", failure.Cause));
         TrackError(failure.Type, tryReconnect: false, _currentMethod);
         await OnCriticalError(failure.Type, failure.Error, failure.Cause);
-        return false;
     }
 
     /// <summary>Closes the transport and stops the game time until the next login. Unanswered requests fail, but unsent ones are kept.</summary>

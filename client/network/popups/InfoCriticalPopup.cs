@@ -2,14 +2,13 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Network;
 
-/// <summary>Shows any message, with a button for help and usually one that closes the popup. Not used at present.</summary>
+/// <summary>Shows any message, with a button for help and usually one that closes the popup. Not used at present, but kept for later features.</summary>
 public sealed class InfoCriticalPopup : CriticalPopup
 {
     static readonly Lkey Support = "Support";
 
-    /// <summary>Whether the popup has a button that closes it. If not, the popup ignores all clicks, even those on the button for help.</summary>
+    /// <summary>Whether the buttons react to clicks. Without the one that closes the popup, the one for help doesn't react either.</summary>
     bool _buttonInteractible;
-    bool _isHelpOpen; // The popup then ignores clicks, so that the help isn't opened twice.
 
     public InfoCriticalPopup() : base(hasCat: false) => AddButtons((secondButton, () => AskForHelp().Forget()), (button, Hide));
 
@@ -19,7 +18,7 @@ public sealed class InfoCriticalPopup : CriticalPopup
     /// <summary>Opens the help. Hidden if the game has none.</summary>
     public BlockButton secondButton { get; } = new(Tone.Milk);
 
-    protected override bool IsInteractable => _buttonInteractible && !_isHelpOpen;
+    protected override bool IsInteractable => _buttonInteractible;
 
     /// <summary>Sets the texts. Call this before each <see cref="CriticalPopup.Show"/>.</summary>
     /// <param name="buttonText">The text of the button that closes the popup, or null for a popup that the player can't close.</param>
@@ -27,7 +26,6 @@ public sealed class InfoCriticalPopup : CriticalPopup
     {
         SetTexts(header, text);
         _buttonInteractible = buttonText != null;
-        _isHelpOpen = false;
         button.Object.Active = buttonText != null;
         button.Localized(buttonText);
         secondButton.Object.Active = HelpshiftSupport.IsAvailable;
@@ -45,8 +43,9 @@ public sealed class InfoCriticalPopup : CriticalPopup
 
     async Task AskForHelp()
     {
-        _isHelpOpen = true;
-        using var end = new Finally(() => _isHelpOpen = false);
+        // A second click mustn't open the help again.
+        _buttonInteractible = false;
+        using var end = new Finally(() => _buttonInteractible = button.Object.Active);
         await HelpshiftSupport.ShowFAQ();
     }
 }

@@ -7,6 +7,7 @@ using Corvane.Services;
 namespace Corvane.Shell;
 
 /// <summary>Tells the player why the game couldn't start. Then restarts the game, unless that can't help.</summary>
+/// <remarks>Only unexpected failures and those of asset bundles are logged as errors. The others are just reported to the crash service.</remarks>
 static class StartFailure
 {
     static readonly Lkey OpenTitle = "The game is open already";
@@ -14,6 +15,7 @@ static class StartFailure
 
     public static Task Explain(Exception failure) => failure switch
     {
+        // The order matters, because several of these can apply to a failure and its causes.
         _ when IsOpenAlready(failure) => OfferTryAgain(failure, OpenTitle, OpenMessage),
         // Without a language, only the built-in texts of DamagedGame can be shown.
         _ when Locale.current == null || DamagedGame.Is(failure) => DamagedGame.Explain(failure),
@@ -65,14 +67,14 @@ static class StartFailure
         var error = failure is SocketException ? ErrorType.Disconnected : ErrorType.UnknownException;
         AnalyticsEvent.Error(error, failure).ClientTrack();
         if (failure is Connection.ServerNotSpecified)
-        {
             await Alert.AlertWithSupport(GlobalKeys.DisconnectTitle, GlobalKeys.DisconnectMessage, GlobalKeys.Tryagain, TryAgain, exception: failure);
-            return;
+        else
+        {
+            await Alert.ShowAlertWithSupport((int)error, failure);
+            Initialization.RestartGame(resetProfile: true).Forget();
         }
-        await Alert.ShowAlertWithSupport((int)error, failure);
-        Initialization.RestartGame(resetProfile: true).Forget();
     }
 
-    /// <summary>Restarts the game without awaiting that, because the restart waits until the failed start has returned.</summary>
+    /// <summary>Restarts the game, usually on the same server. Doesn't await that, because the restart waits until the failed start has returned.</summary>
     static void TryAgain() => Initialization.RestartGame().Forget();
 }
