@@ -7,7 +7,7 @@ namespace Corvane.Services;
 /// <summary>Decides when to ask the player for a review: after a new level, or at a start of the game if the player has postponed the answer.</summary>
 public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRateUsObserver>
 {
-    /// <summary>Whether the check at the start of the game has run.</summary>
+    /// <summary>Whether this is initialized, which means that the check at the start of the game has run.</summary>
     bool isInitilize;
 
     public GameSceneRateUsObserver() => Inventory.LevelObserver.ChangedWithoutInvoke += OnLevelChanged;
@@ -18,10 +18,10 @@ public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRate
     /// <summary>The time since the player was last asked.</summary>
     public Duration LastShowTimeDelta => GameTime.CorrectPastTime(Data.lastShowTime).TimePassed;
 
-    /// <summary>Whether a player who has answered can be asked again by now. That happens after a new level.</summary>
+    /// <summary>Whether the minimum time has passed after which players who have answered are asked again. They are asked at a new level.</summary>
     public bool RateUsTimePassed => LastShowTimeDelta >= GlobalConfigs.Instance.RateUsPeriod;
 
-    /// <summary>Whether a player who has postponed the answer can be asked again by now. That happens at a start of the game.</summary>
+    /// <summary>Like <see cref="RateUsTimePassed"/>, but for players who have postponed the answer. They are asked at a start of the game.</summary>
     public bool NoRateUsTimePassed => LastShowTimeDelta >= GlobalConfigs.Instance.NoRateUsPeriod;
 
     bool CanAsk => !NeedToShow && IsEnoughLevel && AppInformation.HasApplicationPage;
@@ -45,14 +45,18 @@ public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRate
 
     void OnLevelChanged() => CheckRateUs(onInitialize: false);
 
-    /// <summary>Asks for a review if it is time: again at a start of the game if the player has postponed the answer, otherwise after a new level.</summary>
+    /// <summary>Decides whether to ask the player for a review: at a start of the game (onInitialize), or after a new level.</summary>
     void CheckRateUs(bool onInitialize)
     {
-        if (!CanAsk || Data.IsPostponed != onInitialize)
+        if (!CanAsk)
             return;
-        NeedToShow = onInitialize ? NoRateUsTimePassed : RateUsTimePassed;
-        // The player can postpone the new question as often as the first one.
-        if (NeedToShow && !onInitialize)
+        if (onInitialize)
+            NeedToShow = Data.IsPostponed && NoRateUsTimePassed;
+        else if (!Data.IsPostponed && RateUsTimePassed)
+        {
+            NeedToShow = true;
+            // The player can postpone the new question as often as the first one.
             Data.Reset();
+        }
     }
 }

@@ -17,13 +17,11 @@ public sealed class SeasonPassNotificationProvider : NotificationProvider
     /// <summary>The minimum time between two reminders of the season.</summary>
     public Duration notificationPeriod = Duration.Days(1);
 
-    /// <summary>How long before the end of the season the player is reminded of special awards that are still missing, such as a skin.</summary>
+    /// <summary>How long before the end of the season the player is reminded of its skins, if one is still missing.</summary>
     public Duration lastGoldAwardTime = Duration.Days(7);
 
     /// <summary>How long before the end of the season the player is reminded of this end.</summary>
     public Duration finishSeasonPassTime = Duration.Days(3);
-
-    List<NotificationInfo> notifications = [];
 
     /// <summary>The number of days between minimising the game and a reminder of available awards.</summary>
     public enum NotificationTimeout
@@ -36,25 +34,26 @@ public sealed class SeasonPassNotificationProvider : NotificationProvider
     /// <summary>Returns the reminders of the season, the most important first. Leaves out a reminder if it is too close to a more important one.</summary>
     public override IEnumerable<NotificationInfo> Notifications()
     {
-        notifications = [];
+        var notifications = new List<NotificationInfo>();
         if (SeasonPass.InstanceReadonly.progress is not { } season)
             return notifications;
-        int stage = season.lastCompletedStage;
-        if (season.data.notificationAwards.Any(award => !season.IsReceived(award.awardIndex, award.isGold)))
+        bool isSkinMissing = season.data.notificationAwards.Any(award => !season.IsReceived(award.awardIndex, award.isGold));
+        if (isSkinMissing)
             TryAddNotification(season.endTime - lastGoldAwardTime, season.data.skinNotification);
         bool hasAwards = season.GetAvailableAwards().Any();
         if (hasAwards || !season.IsLastStage)
             TryAddNotification(season.endTime - finishSeasonPassTime, FinishSoon);
-        if (hasAwards || season.GetAvailableStage() > stage)
+        // Players who only need to hand in quests to complete the next stage are reminded of its awards, too.
+        if (hasAwards || season.GetAvailableStage() > season.lastCompletedStage)
             foreach (var timeout in Enum.GetValues<NotificationTimeout>())
                 TryAddNotification(Timestamp.Now + Duration.Days((int)timeout), AvailableAwards[timeout]!);
         TryAddNotification(season.NextLongTermQuestStartTime, NewLongTermTasks);
         return notifications;
-    }
 
-    void TryAddNotification(Timestamp time, Lkey message)
-    {
-        if (time.IsActive && !notifications.Exists(other => AreNear(other.time, time, notificationPeriod)))
-            notifications.Add(new(message, time));
+        void TryAddNotification(Timestamp time, Lkey message)
+        {
+            if (time.IsActive && !notifications.Exists(other => AreNear(other.time, time, notificationPeriod)))
+                notifications.Add(new(message, time));
+        }
     }
 }
