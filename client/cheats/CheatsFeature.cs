@@ -4,6 +4,7 @@ using Corvane.Shell;
 
 namespace Cheats;
 
+/// <summary>Registers the tools of developers, such as cheats. Most only appear in builds with the flag <c>Cheat</c> in <c>AppVersion.json</c>.</summary>
 public sealed class CheatsFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>
@@ -15,7 +16,8 @@ public sealed class CheatsFeature : Feature
         new PayTimeStatus(),
         new ServerPicker(AdminScreen.Show),
         new BugReports(() => SlackUtils.IsEnabled, BugReport.Open, message => new BugReport(message).Send()),
-        new LoginStep(2000, CheatModeBehavior.WatchOnce),
-        new LoginStep(2010, ProfilePrefs.SaveLogin),
+        // The login steps of all other features run before these two, whose own order doesn't matter.
+        new LoginStep(order: 2000, CheatModeBehavior.WatchOnce),
+        new LoginStep(order: 2010, ProfilePrefs.SaveLogin),
     ];
 }

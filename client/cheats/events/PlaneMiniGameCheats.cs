@@ -6,17 +6,18 @@ using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-/// <summary>Starts a level of the river race. If it isn't meant for the given award stage, starts the next one that is.</summary>
+/// <summary>Lets developers start any level of the river race while its event is running.</summary>
 public sealed class PlaneMiniGameCheats() : BaseCheatWidget("Plane minigame cheats", weight: 15)
 {
-    /// <summary>The upper limit of the random seed and stage with which the buttons in the list of levels start a race.</summary>
-    const int Most = 999;
+    /// <summary>The limit of the random seed and stage with which the list of levels starts a race, so that a level differs each time.</summary>
+    const int RandomLimit = 999;
 
     bool _planeMiniGameToggle;
     int _miniGameLevel, _miniGameStage, _miniGameSeed = 1;
 
     static PlaneEventPromoBehaviour? Event => PromoSystem.ActiveGameEvents.OfType<PlaneEventPromoBehaviour>().FirstOrDefault();
 
+    /// <summary>Starts a level, or the next one that is meant for the given award stage. Gives the player what the race costs.</summary>
     public static async Task StartLevel(int miniGameSeed, int miniGameLevel, int miniGameStage)
     {
         if (Event is not { } promo)
@@ -56,7 +57,7 @@ public sealed class PlaneMiniGameCheats() : BaseCheatWidget("Plane minigame chea
             return;
         foreach (var (index, level) in PlaneMiniGameConfig.Instance.chainLevelGenerator.levels.Index())
             if (CheatButton(gui, $"{index}: {level.levelConfig.name}"))
-                Play(Random.Shared.Next(1, Most), index, Random.Shared.Next(1, Most));
+                Play(seed: Random.Shared.Next(1, RandomLimit), level: index, stage: Random.Shared.Next(1, RandomLimit));
     }
 
     static void Play(int seed, int level, int stage)

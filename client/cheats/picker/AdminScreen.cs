@@ -6,8 +6,9 @@ namespace Cheats;
 /// <summary>Lets developers choose the server and the player when the game starts.</summary>
 public sealed class AdminScreen
 {
-    /// <summary>In English: "Go", "Servers" and "All available servers". Automated tests look for these texts.</summary>
-    const string StartLabel = "Погнали", ServersLabel = "Сервера", AllServersLabel = "Все доступные сервера";
+    /// <summary>In English: "Go", "Servers", "All available servers", "Choose a server" and "Player". Automated tests look for the first three.</summary>
+    const string StartLabel = "Погнали", ServersLabel = "Сервера", AllServersLabel = "Все доступные сервера",
+        NoServerText = "<color=red>Выберите сервер</color>", PlayerLabel = "Профиль";
 
     readonly AppVersion _build;
     readonly TaskCompletionSource<AppVersion.ServerConfiguration> _result = new();
@@ -17,7 +18,7 @@ public sealed class AdminScreen
     /// <summary>The selected server. Null if the server of the last start isn't available.</summary>
     ServerVersionInfo? _server;
 
-    /// <summary>Whether the button that loads the servers again has its second label. It does the same with both, but automated tests expect both.</summary>
+    /// <summary>Whether the button that loads the servers again has its second label. Each click changes it, because automated tests expect that.</summary>
     bool _allServersList;
 
     /// <summary>Completes when the game can start with the selected player. Until then, the developer can't start it again.</summary>
@@ -58,8 +59,7 @@ public sealed class AdminScreen
 
     void Draw(DebugGui gui)
     {
-        // In English: "Choose a server", "Player".
-        gui.Text($"{_server?.ShortName ?? "<color=red>Выберите сервер</color>"}; Профиль {_player.Name}");
+        gui.Text($"{_server?.ShortName ?? NoServerText}; {PlayerLabel} {_player.Name}");
         DrawStartButton(gui);
         using var scroll = gui.Scroll(0);
         DrawServers(gui);
@@ -69,9 +69,9 @@ public sealed class AdminScreen
     void DrawStartButton(DebugGui gui)
     {
         using var disabled = gui.Disabled(_server == null || !_applying.IsCompleted);
-        if (!gui.Button(StartLabel))
+        if (!gui.Button(StartLabel) || _server is not { } server)
             return;
-        _applying = ApplySettings(_player.GetProfile(_server!), _server!, _player.Farm);
+        _applying = ApplySettings(_player.GetProfile(server), server, _player.Farm);
         _applying.Forget();
     }
 
