@@ -37,10 +37,9 @@ public static partial class DropSystem
         var source = to;
         var state = FlightState.Current;
         state.Fan.Begin(source, areOthersVisible: Active);
-        return Start(stacks, (stack, index) =>
-            new RewardFlight(stack, state.Layer, options ?? new()).Run(delay: index * Interval, wait: skipWaiting ? null : waitDelay, MoveToSource, FanOut));
+        return Start(stacks, (stack, index) => new RewardFlight(stack, state.Layer, options ?? new())
+            .Run(delay: index * Interval, wait: skipWaiting ? null : waitDelay, moveToSource: icon => icon.PlaceInWorld(source), FanOut));
 
-        void MoveToSource(DropItemView icon) => icon.PlaceInWorld(source);
         Task FanOut(DropItemView icon) => icon.SceneMove(source + state.Fan.Next(), Vector3.UnitY * DropFan.Radius, Duration);
     }
 
