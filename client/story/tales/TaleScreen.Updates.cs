@@ -4,23 +4,23 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
-// Updates the actions of the tale. Timed actions whose time is over expire only when the screen opens or closes. Until then, the player can complete them.
-// 1. While the screen opens, they already look expired (ShowReadyToExpireState).
-// 2. When it has opened, TryUpdateActions lets them expire, and brings the letters for completed actions. Then the tutorials that are due start.
-// 3. When the player closes it, CompleteExpiredActions lets them expire.
-// If the player leaves the screen for an action, KeepTimedActions postpones that.
+// Updates the tale's actions whenever the screen opens:
+// 1. While it opens, timed actions whose time is over already look expired (ShowReadyToExpireState).
+// 2. TryUpdateActions lets them expire, brings the letters for completed actions, and shows all changes.
+// 3. The tutorials that are due start. If the player doesn't finish the one about timed actions, step 2 follows once more.
+// Timed actions also expire when the screen closes, unless the player leaves it for an action.
 public sealed partial class TaleScreen
 {
     ExpireState _expireState = ExpireState.Always;
 
-    /// <summary>When timed actions can expire next. Each update of the actions resets this to <see cref="Always"/>.</summary>
+    /// <summary>When timed actions expire whose time is over. Until then, the player can complete them. Each update resets this to Always.</summary>
     enum ExpireState
     {
-        // When the screen closes, and when it opens again.
+        // When the screen closes, and in the next update.
         Always,
         // Neither when the screen closes nor in the next update, because the player has chosen a timed action.
         DontExpire,
-        // Only when the screen opens again, because the player is leaving it for an action without a deadline.
+        // Only in the next update, not when the screen closes, because the player leaves it for an action without a deadline.
         OnOpen
     }
 
@@ -31,8 +31,7 @@ public sealed partial class TaleScreen
     public Task OpenAnimationsDone { get; private set; } = Task.CompletedTask;
 
     /// <summary>Whether tutorials can start after an update. False if a click is waiting for its end, because the click may close the screen.</summary>
-    internal bool CanExplain => IsOpen && !Locked;
-    bool IsOpen => !IsGone && active;
+    internal bool CanExplain => !IsGone && active && !Locked;
     bool ExpiresOnOpen => _expireState != ExpireState.DontExpire;
 
     public bool LooksExpired(TaleActionProgress action) => action.Expired || ShowReadyToExpireState && action.CanExpireNow;
@@ -52,11 +51,10 @@ public sealed partial class TaleScreen
         await base.OnClose();
     }
 
-    /// <summary>Keeps timed actions from expiring when the screen closes for an action, and after a timed one also at the next opening.</summary>
-    void KeepTimedActions(TaleActionData reason) => _expireState = reason is TimepressTaleActionData ? ExpireState.DontExpire : ExpireState.OnOpen;
+    /// <summary>Keeps timed actions from expiring when the screen closes, because the player has chosen an action.</summary>
+    void KeepTimedActions(TaleActionData chosen) => _expireState = chosen is TimepressTaleActionData ? ExpireState.DontExpire : ExpireState.OnOpen;
 
-    /// <summary>Updates the actions if that changes anything, and starts the tutorials that are due. Called when the screen has opened.</summary>
-    /// <remarks>Also called after an action that the player can repeat, because the screen then stays open.</remarks>
+    /// <summary>Updates the actions if that may change anything, and starts the tutorials that are due. Also called after repeatable actions.</summary>
     async Task TryUpdateActions()
     {
         bool expires = ExpiresOnOpen;
@@ -66,13 +64,13 @@ public sealed partial class TaleScreen
         if (!OpenAnimationsDone.IsCompleted)
             return;
         if (Module.CanUpdateActions)
-        {
             await UpdateActions(expires);
-            return;
+        else
+        {
+            // The player may have missed letters when the screen last closed, because timed actions expire then, too.
+            TalesFailPhotoTutorial.Start(this).Forget();
+            TryStartTimepressTutorial().Forget();
         }
-        // The player may have missed letters when the screen last closed, because timed actions expire then, too.
-        TalesFailPhotoTutorial.Start(this).Forget();
-        TryStartTimepressTutorial().Forget();
     }
 
     /// <summary>Brings letters for completed actions, and sets the deadlines of new timed ones. Then shows all changes.</summary>
@@ -106,7 +104,7 @@ public sealed partial class TaleScreen
         var result = await TalesTimepressTutorial.Start();
         // The player finishes the tutorial by accepting a timed action, which sets all deadlines. If it was skipped or failed, another update must set them.
         // That update doesn't start the tutorial again, because it counts as completed now.
-        if (result != TutorialSystem.Result.Finished && IsOpen && TalesTimepressTutorial.Completed)
+        if (result != TutorialSystem.Result.Finished && !IsGone && active && TalesTimepressTutorial.Completed)
             await TryUpdateActions();
     }
 

@@ -18,13 +18,13 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     /// <summary>The text of the current step, or of the last one that had a text.</summary>
     LString? _text;
 
-    /// <summary>Whether the text isn't visible yet. False if the last step had the same text, which then simply stays.</summary>
-    bool _mustAppear;
+    /// <summary>Whether the text is invisible until it has a position. False if the last step had the same text, which then simply stays.</summary>
+    bool _waitsForPlace;
 
     /// <summary>Whether the step wants the character on the left, if there is space.</summary>
     bool _prefersLeft;
 
-    /// <summary>The current position of character and text, or null if a new character doesn't have one yet.</summary>
+    /// <summary>The current position of character and text. Null for a new character, who doesn't have one yet.</summary>
     TutorialPlaces.Place? _place;
 
     /// <summary>The size of the screen for which the position was chosen.</summary>
@@ -41,6 +41,8 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
 
     public override bool IsAbove => _place is { Look: TutorialPlaces.Look.TopPortrait };
 
+    bool IsSettled => _untilSettled <= 0 && _placedIn == Rect.Local.Size;
+
     public override void ShowText(LString text, CharacterData? character, Pivot? pivot, float wpart)
     {
         // These compare the new step with the last one, so they come before the call of the base method.
@@ -48,7 +50,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         bool isNewText = isNewSpeaker || !ReferenceEquals(text, _text);
         base.ShowText(text, character, pivot, wpart);
         _text = text;
-        _mustAppear = isNewText || IsLeaving;
+        _waitsForPlace = isNewText || IsLeaving;
         _prefersLeft = pivot is { x: <= .5f };
         _untilSettled = SettlingTime;
         if (isNewText)
@@ -64,23 +66,20 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     public override void LateUpdate()
     {
         base.LateUpdate();
-        if (!HasText)
-            return;
-        bool isSettled = _untilSettled <= 0 && _placedIn == Rect.Local.Size;
-        if (isSettled)
+        if (!HasText || IsSettled)
             return;
         // A frame counts as at most .05 seconds, so that a single long one doesn't end the corrections.
         _untilSettled -= MathF.Min(App.Clock.RealDelta, .05f);
         var last = _place;
         Arrange();
         // If the player is pressing something that hides the text, the base class shows it after the press.
-        if (_mustAppear && !IsHiddenByPress)
+        if (_waitsForPlace && !IsHiddenByPress)
         {
             Appear();
             if (_place != last)
                 _picture.SlideIn();
         }
-        _mustAppear = false;
+        _waitsForPlace = false;
     }
 
     /// <summary>Moves character and text to the position at which they hide the fewest important parts of the screen.</summary>
@@ -104,8 +103,9 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         var edge = new Vector2(isLeft ? 0 : 1, .5f);
         Text.Rect.Anchor = Anchor.BottomLeft with { Pivot = edge };
         Text.Rect.Position = area.Min + edge * area.Size;
-        // The tail points at the mouth of a large character, which is above the middle of the bubble.
-        Text.TailFrom = edge with { Y = isLarge ? .62f : .5f };
-        Text.TailLength = Speaker == null ? 0 : isLarge ? 52 : 34;
+        // The tail points at the mouth of a large character, which is above the middle of the bubble, or at the middle of a portrait.
+        var (height, length) = isLarge ? (.62f, 52) : (.5f, 34);
+        Text.TailFrom = edge with { Y = height };
+        Text.TailLength = Speaker == null ? 0 : length;
     }
 }

@@ -12,6 +12,7 @@ namespace Corvane.Tutorials;
 /// <summary>Teaches the player to load the first ship, to speed up its journey, and to collect the materials that it brings.</summary>
 public static class CargoportTutorial
 {
+    // The texts in their order. The names are also the keys of the translations.
     static readonly Lkey text_materials = "Building takes materials. The captain knows where they come from.";
     static readonly Lkey text_1 = "You're on time. The harbour is older than I am, but it still works.";
     static readonly Lkey text_2 = "The next town wants bread. It pays in planks. Click the harbour.";
@@ -26,7 +27,7 @@ public static class CargoportTutorial
 
     static CharacterData eric => GlobalConfigs.Instance.characters.eric;
 
-    /// <summary>The first ship. Don't keep the object, since the profile can replace it at any time.</summary>
+    /// <summary>The first ship, which the player gets with the port. Don't keep the object, since the profile can replace it at any time.</summary>
     static CargoportShip Ship => Cargoport.InstanceReadonly.ships![0]!;
 
     static PortEntityBehaviour? Port => GameScenePlayerCity.Get()?.GetSlot<PortEntityBehaviour>();
@@ -57,14 +58,14 @@ public static class CargoportTutorial
         if (Ship.IsFinish || Ship.RequiredDone)
             throw new AbortTutorialException("Already done");
 
-        var ship = screen.Ships.First();
-        await Load(screen, ship);
-        await TutorialHelpers.WaitForActivate(ship.SpeedupButton);
+        var shipView = screen.Ships.First();
+        await Load(screen, shipView);
+        await TutorialHelpers.WaitForActivate(shipView.SpeedupButton);
         await TutorialSteps.Condition(() => Ship.IsFinish)
-            .AllowUIObject(ship.SpeedupButton, pivot: Pivot.middleRight)
+            .AllowUIObject(shipView.SpeedupButton, pivot: Pivot.middleRight)
             .ShowText(text_5, eric)
             .Track("Speedup ship");
-        await Unload(screen, ship);
+        await Unload(screen, shipView);
 
         await TutorialSystem.CompleteTutorial(TutorialId.Cargoport);
         await TutorialSteps.Condition(() => !DropSystem.Active);
@@ -72,18 +73,17 @@ public static class CargoportTutorial
     }
 
     /// <summary>Waits until the player has loaded all crates, either with the button in each crate's bubble or by dragging over the crates.</summary>
-    static async Task Load(CargoportScreen screen, CargoportShipView ship)
+    static async Task Load(CargoportScreen screen, CargoportShipView shipView)
     {
         var bubble = screen.ToolTip;
-        var text = text_3;
-        while (!Ship.RequiredDone)
+        for (var text = text_3; !Ship.RequiredDone; text = text_4)
         {
             int index = Array.FindIndex(Ship.required, slot => !slot.done);
             if (!Inventory.InstanceReadonly.Enough(Ship.required[index].item))
                 throw new AbortTutorialException($"Not enough items to load {Ship.required[index].item}");
             if (!bubble.Object.Active)
                 await TutorialSteps.Condition(() => bubble.Object.Active || Ship.required[index].done)
-                    .AllowUIObject(ship.Required.ElementAt(index), pivot: Pivot.middleBottom)
+                    .AllowUIObject(shipView.Required.ElementAt(index), pivot: Pivot.middleBottom)
                     .ShowText(text, eric)
                     .Track($"Open cargo {index + 1}");
             await TutorialSteps.Condition(() => !bubble.Object.Active)
@@ -91,17 +91,18 @@ public static class CargoportTutorial
                 .ShowText(text, eric)
                 .Track($"Load cargo {index + 1}");
             await TutorialSteps.Condition(() => !screen.IsLoading);
-            text = text_4;
         }
     }
 
     /// <summary>Waits until the player has unloaded the ship, or until the barn is full.</summary>
-    static async Task Unload(CargoportScreen screen, CargoportShipView ship)
+    static async Task Unload(CargoportScreen screen, CargoportShipView shipView)
     {
-        await TutorialSteps.Condition(() => ship.Awards.Any());
-        bool HasRoom() => Ship.award.Where(slot => !slot.done).All(slot => Inventory.InstanceReadonly.EnoughStorageLimit([slot.item]));
-        await TutorialSteps.Condition(() => !Ship.IsFinish || !HasRoom()).AllowUIObject(screen, addArrow: false)
-            .FilterUIEvents(TutorialSteps.OnlyDrags)
-            .ShowText(text_6, eric).HideTextOnAction().AddHand(ship.Awards.Select(award => award.Object)).Track("Collect award");
+        await TutorialSteps.Condition(() => shipView.Awards.Any());
+        await TutorialSteps.Condition(() => !Ship.IsFinish || !HasRoom())
+            .AllowUIObject(screen, addArrow: false).FilterUIEvents(TutorialSteps.OnlyDrags)
+            .ShowText(text_6, eric).HideTextOnAction().AddHand(shipView.Awards.Select(award => award.Object))
+            .Track("Collect award");
+
+        static bool HasRoom() => Ship.award.Where(slot => !slot.done).All(slot => Inventory.InstanceReadonly.EnoughStorageLimit([slot.item]));
     }
 }

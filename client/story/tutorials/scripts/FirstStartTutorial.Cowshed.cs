@@ -5,7 +5,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-// The third tutorial of a new player, who feeds the cows, ends the wait for their milk, and collects it.
+// The third tutorial of a new player, who feeds the cows, ends the wait for their milk, and collects it. The texts' names are the keys of their translations.
 public static partial class FirstStartTutorial
 {
     static readonly Lkey text3_1 = "The wheat needs time, and the cows need breakfast. Click their shed.";
@@ -23,10 +23,11 @@ public static partial class FirstStartTutorial
         await FeedCows(screen);
         // The profile changes only a moment after the player's last action.
         await TutorialSteps.WaitForAllServerRequests();
-        for (int number = 1; CountEating(screen) > 0; number++)
+        // There can be more attempts than cows, because the player can close the offer for a cow.
+        for (int attempt = 1; CountEating(screen) > 0; attempt++)
         {
             var laterText = CountEating(screen) == 1 ? text3_5 : text3_4;
-            await SpeedupCow(screen, number == 1 ? text3_3 : laterText, $"Speedup cow {number}");
+            await SpeedupCow(screen, attempt == 1 ? text3_3 : laterText, $"Speedup cow {attempt}");
         }
         await CollectMilk(screen);
         await CompleteAndClose(TutorialId.FirstStartCowshed, screen);
@@ -53,7 +54,8 @@ public static partial class FirstStartTutorial
         int eating = CountEating(screen);
         bool IsOneDone() => CountEating(screen) < eating;
         await TutorialSteps.Condition(() => screen.SpeedupTooltip != null || IsOneDone())
-            .AllowUIObject(screen.Animals.First(cow => cow.IsEating), pivot: Pivot.center + new Vector2(0, .2f)).ShowText(text, ted);
+            .AllowUIObject(screen.Animals.First(cow => cow.IsEating), pivot: Pivot.center + new Vector2(0, .2f))
+            .ShowText(text, ted);
         if (screen.SpeedupTooltip is { } tooltip)
             await TutorialSteps.Condition(() => tooltip.IsDestroyed || IsOneDone()).AllowUIObject(tooltip.Button).ShowText(text, ted).Track(label);
     }

@@ -10,6 +10,19 @@ namespace Corvane.Tutorials;
 /// <summary>Teaches the player to build the first house, and then to buy another field. Leaves out what the player has already done.</summary>
 public static class PopulationAndFieldTutorial
 {
+    // The texts about the house, and then those about the field. Their names are also the keys of the translations.
+    static readonly Lkey text_1 = "The smell of bread has got about. The first people want to come home.";
+    static readonly Lkey text_2 = "They'll need a roof. Click this plot.";
+    static readonly Lkey text_3 = "Click, and the building work begins. I've checked the plans twice.";
+    static readonly Lkey text_4 = "Lily is waiting with her suitcases. Let's hurry the builders: it's free this time.";
+    static readonly Lkey text_5 = "Done. Click the house and let her in.";
+    static readonly Lkey text_6 = "More people, more bread, dear. We need another field.";
+    static readonly Lkey text_7 = "Open the shop and drag a field onto the farm.";
+    static readonly Lkey text_8 = "Drag the field onto the farm."; // Not shown at present.
+    static readonly Lkey text_9 = "Find it a good spot."; // Not shown at present.
+    static readonly Lkey text_10 = "Good soil. My mother would have nodded.";
+    static readonly Lkey text_11 = "Homes bring people, and people open new buildings. Keep both growing.";
+
     static CommonCharacters People => GlobalConfigs.Instance.characters;
     static PlayerEntityData Field => GlobalConfigs.Instance.entities.field;
 
@@ -46,13 +59,6 @@ public static class PopulationAndFieldTutorial
         return now <= atStart && ShopData.Instance.IsOnSale(Field);
     }
 
-    // The texts about the house. Their names are also the keys of the translations.
-    static readonly Lkey text_1 = "The smell of bread has got about. The first people want to come home.";
-    static readonly Lkey text_2 = "They'll need a roof. Click this plot.";
-    static readonly Lkey text_3 = "Click, and the building work begins. I've checked the plans twice.";
-    static readonly Lkey text_4 = "Lily is waiting with her suitcases. Let's hurry the builders: it's free this time.";
-    static readonly Lkey text_5 = "Done. Click the house and let her in.";
-
     /// <summary>Waits until the player has built the house. If the construction has already started, continues there.</summary>
     static async Task Build(CityBuildingBehaviour house)
     {
@@ -64,16 +70,8 @@ public static class PopulationAndFieldTutorial
             await CityBuildingUpgradeTutorial.ScreenSteps(text_3, People.meylin);
             await TutorialSteps.Condition(() => house.upgradeInProgress);
         }
-        // Offers to finish the construction immediately. If the player closes the offer, it opens again.
         while (!house.CanFinishBuild)
-        {
-            var offer = house.ShowSpeedupTooltip();
-            await TutorialSteps.Condition(() => house.CanFinishBuild || offer.IsDestroyed || !offer.Shown)
-                .AllowUIObject(offer.Button, pivot: Pivot.middleLeft)
-                .ShowText(text_4, People.meylin)
-                .Track("Speedup build");
-            await TutorialSteps.WaitForAllServerRequests();
-        }
+            await OfferSpeedup(house);
         // The construction remains in progress until the player clicks the finished house.
         await TutorialSteps.ForceTapWorld(house, finish: false)
             .AddFinishCondition(() => !house.upgradeInProgress)
@@ -82,13 +80,16 @@ public static class PopulationAndFieldTutorial
         await TutorialSteps.Condition(() => !house.UpgradeFinishInProgress);
     }
 
-    // The texts about the field. Only text_8 and text_9 aren't shown: they are meant for dragging the field out of the shop and for placing it.
-    static readonly Lkey text_6 = "More people, more bread, dear. We need another field.";
-    static readonly Lkey text_7 = "Open the shop and drag a field onto the farm.";
-    static readonly Lkey text_8 = "Drag the field onto the farm.";
-    static readonly Lkey text_9 = "Find it a good spot.";
-    static readonly Lkey text_10 = "Good soil. My mother would have nodded.";
-    static readonly Lkey text_11 = "Homes bring people, and people open new buildings. Keep both growing.";
+    /// <summary>Offers to finish the construction immediately. Ends when it is finished, or when the player closes the offer.</summary>
+    static async Task OfferSpeedup(CityBuildingBehaviour house)
+    {
+        var offer = house.ShowSpeedupTooltip();
+        await TutorialSteps.Condition(() => house.CanFinishBuild || offer.IsDestroyed || !offer.Shown)
+            .AllowUIObject(offer.Button, pivot: Pivot.middleLeft)
+            .ShowText(text_4, People.meylin)
+            .Track("Speedup build");
+        await TutorialSteps.WaitForAllServerRequests();
+    }
 
     static async Task AddField()
     {

@@ -2,9 +2,10 @@ using Corvane.Gui.Story;
 
 namespace Corvane.Story;
 
-/// <summary>Explains that the player has missed some letters of a tale's inscription, which are needed for the main reward.</summary>
+/// <summary>Explains that the player has missed some letters of a tale's inscription, which the main reward requires. "Photo" means such a letter.</summary>
 public static class TalesFailPhotoTutorial
 {
+    // The names are also the keys of the translations.
     static readonly Lkey text_1 = "We missed a few letters this time.";
     static readonly Lkey text_2 = "The main prize needs them. Next time we'll be early.";
 
@@ -18,7 +19,8 @@ public static class TalesFailPhotoTutorial
         await TutorialSteps.AnyTap().ShowText(text_1, meylin, Pivot.bottomLeft);
         var words = taleScreen.progressView;
         if (GameSceneTales.Get() is { ActiveTale: { } tale })
-            words.rewardTooltip.Show(words.lastRewardButton, tale, -1);
+            words.rewardTooltip.Show(words.lastRewardButton, tale, index: -1); // the last reward
+        // The text is narrower than usual, which leaves more space for the tooltip.
         await TutorialSteps.AnyTap().Highlight(words).ShowText(text_2, meylin, Pivot.bottomLeft, wpart: .68f);
     }
 }
