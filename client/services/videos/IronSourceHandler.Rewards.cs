@@ -3,11 +3,8 @@ using Corvane.Shell;
 
 namespace Corvane.Services;
 
-// Requests the rewards for videos. The last video is saved when it starts (SaveVideo), and deleted (ForgetVideo)
-// - when it ends without a reward, which VideoPlayback reports,
-// - when the server has responded to the request for its reward,
-// - when its reward can't be requested any more.
-// If the connection is lost or the game ends before that, TakeSaved requests the reward again after the next login.
+// Requests the rewards for videos. A video is saved when it starts. It is deleted when it ends without a reward, when the server has responded to the request
+// for its reward, or when that can't be requested any more. If the connection is lost or the game ends before that, the next login requests it again.
 public sealed partial class IronSourceHandler
 {
     /// <summary>Whether this run has already looked for a video that the last run left behind. Later, a saved video can be one of this run.</summary>
@@ -28,7 +25,12 @@ public sealed partial class IronSourceHandler
     }
 
     /// <summary>Requests the reward for a video that the end of the last run has interrupted. Only the first call in each run has an effect.</summary>
-    public Task TakePendingReward() => _hasTakenPending ? Task.CompletedTask : TakeSaved();
+    public async Task TakePendingReward()
+    {
+        var video = _hasTakenPending ? null : await CheckSaved();
+        if (video != null)
+            await Take(video);
+    }
 
     /// <summary>Waits until the server has given the reward for the last video, because the next one will overwrite its saved data.</summary>
     async Task FinishLastVideo()
@@ -42,22 +44,24 @@ public sealed partial class IronSourceHandler
             await Wait.NextFrame;
     }
 
-    /// <summary>Requests the reward for the saved video. If that isn't possible any more, deletes the video.</summary>
-    async Task TakeSaved()
+    /// <summary>Deletes the saved video if its reward can't be requested any more. Returns the video if it can, otherwise null.</summary>
+    async Task<StorageData?> CheckSaved()
     {
         _hasTakenPending = true;
         if (Pending.adsData == null)
-            return;
+            return null;
         // If the connection was lost, the profile shows only after the next login whether the server has already given the reward.
         await Connection.WaitStableConnection();
         // After a restart, the new instance requests the reward.
         if (_run.IsOver)
-            return;
+            return null;
         if (Pending is { IsOpen: true } video)
-            await Take(video.adsData!, adsSkipped: false, video.rewardParams);
-        else
-            ForgetVideo();
+            return video;
+        ForgetVideo();
+        return null;
     }
+
+    Task<ItemStack[]> Take(StorageData video) => Take(video.adsData!, adsSkipped: false, video.rewardParams);
 
     /// <summary>Sends a request and returns the reward. The saved video is deleted later, when the server has responded.</summary>
     async Task<ItemStack[]> Take(AdvertisementDataBase data, bool adsSkipped, AnyObjectWrapper rewardParams)
@@ -88,11 +92,15 @@ public sealed partial class IronSourceHandler
     /// <param name="videoStart">When the video started, which identifies it. A new video, which may have started after a restart, isn't deleted.</param>
     async Task ForgetWhenGiven(Advertisement.ShowAndTakeReward request, Timestamp videoStart)
     {
-        // The caller of Take or the connection handles exceptions of the requests, so this method ignores them.
+        // The caller of Take or the connection handles exceptions of the requests, so this method ignores them. All others are logged.
         await request.WaitForServerApprove().Settled();
         bool isLost = request.error is SharedLogicException { errorType: ErrorType.Disconnected or ErrorType.NoConnection };
         if (isLost)
-            await TakeSaved().Settled();
+        {
+            var video = await CheckSaved();
+            if (video != null)
+                await Take(video).Settled();
+        }
         else if (Pending.adsTimestamp == videoStart)
             ForgetVideo();
     }

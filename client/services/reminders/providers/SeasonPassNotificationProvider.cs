@@ -23,6 +23,8 @@ public sealed class SeasonPassNotificationProvider : NotificationProvider
     /// <summary>How long before the end of the season the player is reminded of this end.</summary>
     public Duration finishSeasonPassTime = Duration.Days(3);
 
+    List<NotificationInfo> notifications = [];
+
     /// <summary>The number of days between minimising the game and a reminder of available awards.</summary>
     public enum NotificationTimeout
     {
@@ -34,7 +36,7 @@ public sealed class SeasonPassNotificationProvider : NotificationProvider
     /// <summary>Returns the reminders of the season, the most important first. Leaves out a reminder if it is too close to a more important one.</summary>
     public override IEnumerable<NotificationInfo> Notifications()
     {
-        var notifications = new List<NotificationInfo>();
+        notifications = [];
         if (SeasonPass.InstanceReadonly.progress is not { } season)
             return notifications;
         bool isSkinMissing = season.data.notificationAwards.Any(award => !season.IsReceived(award.awardIndex, award.isGold));
@@ -49,11 +51,11 @@ public sealed class SeasonPassNotificationProvider : NotificationProvider
                 TryAddNotification(Timestamp.Now + Duration.Days((int)timeout), AvailableAwards[timeout]!);
         TryAddNotification(season.NextLongTermQuestStartTime, NewLongTermTasks);
         return notifications;
+    }
 
-        void TryAddNotification(Timestamp time, Lkey message)
-        {
-            if (time.IsActive && !notifications.Exists(other => AreNear(other.time, time, notificationPeriod)))
-                notifications.Add(new(message, time));
-        }
+    void TryAddNotification(Timestamp time, Lkey message)
+    {
+        if (time.IsActive && !notifications.Exists(other => AreNear(other.time, time, notificationPeriod)))
+            notifications.Add(new(message, time));
     }
 }
