@@ -56,19 +56,16 @@ public partial class GameConnection
         // Error reports count as requests, too. Check this before Suspend, which removes them all.
         bool canLogInAgain = failure.Type == ErrorType.Disconnected && !_reconnecting && Outstanding <= 1;
         await Suspend();
-        if (canLogInAgain)
-            PrepareLogin();
-        else
+        if (!canLogInAgain)
+        {
             await End(failure);
-        return canLogInAgain;
-    }
-
-    void PrepareLogin()
-    {
+            return false;
+        }
         _reconnecting = true; // Reset when the login succeeds. If it fails, the connection ends.
         Log("Will try to reconnect");
         OnWaitReconnect();
-        TrackError(ErrorType.Disconnected, tryReconnect: true, _currentMethod);
+        TrackError(failure.Type, tryReconnect: true, _currentMethod);
+        return true;
     }
 
     async Task End(ConnectionFailure failure)

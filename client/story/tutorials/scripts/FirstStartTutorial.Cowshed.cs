@@ -54,8 +54,7 @@ public static partial class FirstStartTutorial
         int eating = CountEating(screen);
         bool IsOneDone() => CountEating(screen) < eating;
         await TutorialSteps.Condition(() => screen.SpeedupTooltip != null || IsOneDone())
-            .AllowUIObject(screen.Animals.First(cow => cow.IsEating), pivot: Pivot.center + new Vector2(0, .2f))
-            .ShowText(text, ted);
+            .AllowUIObject(screen.Animals.First(cow => cow.IsEating), pivot: Pivot.center + new Vector2(0, .2f)).ShowText(text, ted);
         if (screen.SpeedupTooltip is { } tooltip)
             await TutorialSteps.Condition(() => tooltip.IsDestroyed || IsOneDone()).AllowUIObject(tooltip.Button).ShowText(text, ted).Track(label);
     }
