@@ -16,8 +16,7 @@ public sealed class CheatsFeature : Feature
         new PayTimeStatus(),
         new ServerPicker(AdminScreen.Show),
         new BugReports(() => SlackUtils.IsEnabled, BugReport.Open, message => new BugReport(message).Send()),
-        // The login steps of all other features run before these two, whose own order doesn't matter.
-        new LoginStep(order: 2000, CheatModeBehavior.WatchOnce),
+        new LoginStep(order: 2000, CheatModeBehavior.WatchOnce), // This and the next one run after the login steps of all other features.
         new LoginStep(order: 2010, ProfilePrefs.SaveLogin),
     ];
 }

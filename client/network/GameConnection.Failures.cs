@@ -46,14 +46,13 @@ public partial class GameConnection
         CurrentState = State.Error;
         if (failure.Type == ErrorType.UpdateRequired)
         {
-            // The start of the game awaits the first login, and explains this error.
+            // The start of the game awaits the first login, and explains this error. Nothing awaits later logins, so read it here, or it counts as unobserved.
             _authCompletion!.TrySetException(failure.Cause);
-            // Nothing awaits later logins. Reading the exception keeps it from counting as unobserved.
             _ = _authCompletion.Task.Exception;
         }
 
         // The player has already seen the results of most unanswered requests. The loss of one is hardly noticeable, but if there are more, the game restarts.
-        // Error reports count as requests, too. Check this before Suspend, which removes them all.
+        // Error reports count as requests, too. Check this before Suspend, which fails all requests that were sent.
         bool canLogInAgain = failure.Type == ErrorType.Disconnected && !_reconnecting && Outstanding <= 1;
         await Suspend();
         if (!canLogInAgain)

@@ -17,7 +17,7 @@ public sealed class PlaneMiniGameCheats() : BaseCheatWidget("Plane minigame chea
 
     static PlaneEventPromoBehaviour? Event => PromoSystem.ActiveGameEvents.OfType<PlaneEventPromoBehaviour>().FirstOrDefault();
 
-    /// <summary>Starts a level, or the next one that is meant for the given award stage. Gives the player what the race costs.</summary>
+    /// <summary>Starts a level, or the next one that is meant for the given award stage. If the player can't pay for the race, gives what it costs.</summary>
     public static async Task StartLevel(int miniGameSeed, int miniGameLevel, int miniGameStage)
     {
         if (Event is not { } promo)

@@ -2,7 +2,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Network;
 
-/// <summary>Shows any message, with a button for help and usually one that closes the popup. Not used at present, but kept for later features.</summary>
+/// <summary>Shows any message, with a button for help and usually one that closes the popup. Not used at present.</summary>
 public sealed class InfoCriticalPopup : CriticalPopup
 {
     static readonly Lkey Support = "Support";

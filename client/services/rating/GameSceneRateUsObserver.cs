@@ -55,8 +55,7 @@ public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRate
         else if (!Data.IsPostponed && RateUsTimePassed)
         {
             NeedToShow = true;
-            // The player can postpone the new question as often as the first one.
-            Data.Reset();
+            Data.Reset(); // The player can postpone the new question as often as the first one.
         }
     }
 }

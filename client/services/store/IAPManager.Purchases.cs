@@ -100,7 +100,7 @@ public sealed partial class IAPManager
             PurchaseScreens.CloseQuestion();
             Deliver(result, purchase).Forget();
         }
-        // Dispatch this last, so that SellingScreens doesn't refresh a screen that closes after the purchase. Without a purchase, it has no effect.
+        // Dispatch this last, so that SellingScreens doesn't refresh a screen that closes after the purchase. Without a purchase, it only refreshes screens.
         EventManager.Instance.Dispatch(new PurchaseChanged(null));
     }
 

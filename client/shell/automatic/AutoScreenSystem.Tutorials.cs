@@ -6,7 +6,7 @@ namespace Corvane.Shell;
 // Starts tutorials when no screen is waiting to be shown.
 public static partial class AutoScreenSystem
 {
-    /// <summary>Starts the current map's tutorials whose conditions are met. If there are several, <see cref="TutorialSystem"/> lets the others wait.</summary>
+    /// <summary>Starts the current map's tutorials whose conditions are met. <see cref="TutorialSystem"/> runs only one at a time.</summary>
     static void TryStartTutorial()
     {
         // The profile is null after a disconnect.

@@ -7,7 +7,6 @@ using Corvane.Services;
 namespace Corvane.Shell;
 
 /// <summary>Tells the player why the game couldn't start. Then restarts the game, unless that can't help.</summary>
-/// <remarks>Only unexpected failures and those of asset bundles are logged as errors. The others are just reported to the crash service.</remarks>
 static class StartFailure
 {
     static readonly Lkey OpenTitle = "The game is open already";

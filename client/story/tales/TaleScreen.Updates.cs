@@ -13,7 +13,7 @@ public sealed partial class TaleScreen
 {
     ExpireState _expireState = ExpireState.Always;
 
-    /// <summary>When timed actions expire whose time is over. Until then, the player can complete them. Each update resets this to Always.</summary>
+    /// <summary>When timed actions whose time is over expire. Until then, the player can complete them. Each update resets this to Always.</summary>
     enum ExpireState
     {
         // When the screen closes, and in the next update.

@@ -4,21 +4,19 @@ using Corvane.Gui.Shell;
 namespace Corvane.Story;
 
 // Ends tutorials with an exception in their current step. Skipped ones count as completed. Cancelled ones can start again, usually only until the next login.
-// Between two steps, nothing can throw the exception. Then
-//     SkipCurrentStep and Cancel()    do nothing,
-//     Skip, Cancel(id) and Clear      wait for the next step.
+// Between two steps, nothing can throw the exception: SkipCurrentStep and Cancel() then do nothing, while Skip, Cancel(id) and Clear wait for the next step.
 public static partial class TutorialSystem
 {
     /// <summary>Skips the running tutorial, even if <see cref="TutorialBehaviour.CanSkip"/> is false.</summary>
     public static void Skip() => SkipWhenPossible().Forget();
 
-    /// <summary>Skips the running tutorial, not only its current step.</summary>
+    /// <summary>Skips the running tutorial, not only its current step. Does nothing between two steps.</summary>
     public static void SkipCurrentStep() => currentStep?.Abort(new SkipTutorialException());
 
     /// <summary>Skips certain tutorials, even if they haven't started. Then shows the rewards of those that hadn't.</summary>
     public static void Skip(params TutorialId[] ids) => SkipAll(ids).Forget();
 
-    /// <summary>Cancels the running tutorial, for example because its subject no longer exists.</summary>
+    /// <summary>Cancels the running tutorial, for example because its subject no longer exists. Does nothing between two steps.</summary>
     public static void Cancel() => currentStep?.Abort(new ClearTutorialException());
 
     /// <summary>Cancels a tutorial if it is running, and waits until it has ended.</summary>

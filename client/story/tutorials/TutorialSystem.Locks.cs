@@ -2,7 +2,7 @@ using Corvane.Gui;
 
 namespace Corvane.Story;
 
-// Locks, with which the rest of the game restricts tutorials. While there are any, only tutorials with an id can start, and only if one lock allows them.
+// Locks, with which the rest of the game restricts tutorials. If there are several, a tutorial with an id can start if at least one of them allows it.
 public static partial class TutorialSystem
 {
     static readonly HashSet<LockInstance> Locks = [];
@@ -49,7 +49,7 @@ public static partial class TutorialSystem
         }
     }
 
-    /// <summary>Restricts which tutorials can start, until it is disposed. Unlike a <see cref="Corvane.LockInstance"/>, it doesn't block clicks.</summary>
+    /// <summary>Restricts which tutorials can start, until it is disposed. Other things have a <see cref="Corvane.LockInstance"/>.</summary>
     /// <param name="name">The description in the debugger.</param>
     /// <param name="allowed">Returns whether the lock allows the tutorial with this id. The second argument is its group, or null.</param>
     public sealed class LockInstance(string name, Func<TutorialId, TutorialGroup?, bool> allowed) : IDisposable
