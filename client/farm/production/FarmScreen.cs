@@ -8,7 +8,7 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
 {
     static readonly Lkey Fields = "Fields";
 
-    /// <summary>The state for which the panel offers tools. After their use, the selected field is already in the next state.</summary>
+    /// <summary>The state that the selected field had when the panel chose its tools. Sowing or harvesting the field doesn't change this.</summary>
     State _toolState;
 
     /// <summary>Replaces the compost with the sickle as soon as the crop on the selected field is ripe.</summary>
@@ -17,6 +17,7 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
     /// <summary>The states of a field, each with its own tools: empty (seeds), ripe (the sickle) and growing (compost).</summary>
     public enum State { Start = 0, Collect = 1, Speedup = 2 }
 
+    /// <summary>False, so that the panel stays in memory. Players open it all the time.</summary>
     public override bool Releasable => false;
     public override ScreenType screenType => ScreenType.Field;
     protected override LString Header => Fields;
@@ -24,12 +25,12 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
     /// <summary>False for compost, because a click on a growing field shows its remaining time.</summary>
     protected override bool WorksOnPress => !OffersCompost;
 
-    /// <summary>False until the selected field is sown or harvested, because the tool is first meant for it. For compost, true while its crop grows.</summary>
+    /// <summary>False until the selected field is sown or harvested, because the tool is first meant for it. With compost, true while its crop grows.</summary>
     protected override bool CanBeginAnywhere => OffersCompost ? ProductionEntityBehaviour.CanSpeedup(Entity.Recipes) : IsSownOrHarvested;
 
     bool OffersCompost => _toolState == State.Speedup;
 
-    /// <summary>Whether the player has sown or harvested the selected field since the tools were chosen.</summary>
+    /// <summary>Whether the player has sown or harvested the selected field since the tools were chosen, so that it is in another state now.</summary>
     bool IsSownOrHarvested => !OffersCompost && _toolState != GetState(Entity.Recipes);
 
     public override void ChangeEntity(FarmEntityBehaviour field)
@@ -39,7 +40,7 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
     }
 
     /// <summary>Adapts the panel to the state of the selected field, and shows how long its crop still grows. Does nothing while a tool is in use.</summary>
-    /// <param name="refresh">Whether to show the tools for this state at once. False if the caller does that, like the base class after SelectEntity.</param>
+    /// <param name="refresh">Whether to show the tools for this state, too. False if <see cref="OnRefresh"/> is called next anyway.</param>
     public void UpdateState(bool refresh)
     {
         if (DragActive)

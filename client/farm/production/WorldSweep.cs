@@ -2,7 +2,8 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-// Uses a tool on the buildings that the pointer reaches. One building is selected: the panel with the tools is open for it.
+// Uses a tool on the buildings that the pointer reaches. One building is selected: the panel with the tools is open for it. WorldSweep follows the pointer.
+// SweepTargets decides for each building whether the player means it or only passes it. ToolQueue then uses the tool on one building after the other.
 public abstract partial class WorldToolScreen<T>
 {
     /// <summary>Whether the player can begin with any building. Otherwise, buildings that the pointer passes before the selected one usually wait.</summary>
@@ -38,7 +39,7 @@ public abstract partial class WorldToolScreen<T>
         /// <summary>The position from which the next movement counts, in screen pixels. At first, the tool's tile or the pressed building.</summary>
         Vector2 _lastPoint = screen.ToolPosition;
 
-        /// <summary>Whether the pointer has left the area of the panel. Before that, the player can put the tool back.</summary>
+        /// <summary>Whether the pointer has been outside the panel's area. Before that, the player can put the tool back.</summary>
         bool _hasLeftPanel;
 
         /// <summary>Whether the tool has reached a building that the player means.</summary>
@@ -50,14 +51,14 @@ public abstract partial class WorldToolScreen<T>
             // A press that began on a building also continues behind the panel.
             bool isOverPanel = screen.IsDraggedOut && screen.panel.Rect.ContainsScreen(point);
             _hasLeftPanel |= !isOverPanel;
-            // A hidden panel covers nothing.
+            // Compost leaves the panel visible, so that it covers buildings. Other tools hide it, and then also work in its area after leaving it once.
             if (isOverPanel && screen.IsPanelShown)
                 _lastPoint = point;
             else if (_hasLeftPanel)
                 SweepTo(point);
         }
 
-        /// <summary>Uses the tool on a building, and on those that have waited for it. Can also let this building wait.</summary>
+        /// <summary>Uses the tool on a building that was reached, and on waiting ones, if the player means them. Otherwise, they wait.</summary>
         public void Touch(T entity) => Use(_targets.Reach(entity, _lastPoint, screen.CanBeginAnywhere));
         public void Release() => Use(_targets.Release(_lastPoint, isOverBuilding: _underPointer != null));
 

@@ -1,10 +1,10 @@
 namespace Corvane.World;
 
-/// <summary>Finds the cells of a grid that a round brush changes. The caller changes them.</summary>
+/// <summary>Finds the cells that a round brush changes in a painted grid, such as the density of grass. Only editing tools paint.</summary>
 static class Brush
 {
-    /// <summary>Returns the grid's cells in the square around a spot. Their weight falls linearly from 1 at its centre to 0 at its edge and beyond.</summary>
-    /// <param name="middle">The centre of the spot, in cells. If it or the radius has a fraction, the spot's last row and column can be missing.</param>
+    /// <summary>Returns the grid's cells in a square around the spot. Their weight falls linearly from 1 at the centre to 0 at the radius and beyond.</summary>
+    /// <param name="middle">The centre of the spot, in cells. Tools should round it and the radius: with fractions, one row and column can be cut off.</param>
     public static IEnumerable<(Vector2Int Cell, float Weight)> Cells(Vector2 middle, float radius, Vector2Int gridSize)
     {
         int side = (int)MathF.Ceiling(2 * radius);

@@ -3,12 +3,13 @@ namespace Corvane.World;
 /// <summary>Moves objects along a closed curve without end, each from its own starting point.</summary>
 public sealed class BezierAnimator : Component, IBezierEditor, IUpdate
 {
-    /// <summary>An object continues to the next point of the path when its squared distance from the current one is below this value.</summary>
+    /// <summary>The squared distance, in world units, at which an object has reached a point of the path and continues to the next one.</summary>
     const float MIN_DISTANCE = .1f;
 
     Vector3[] _movePath = [];
     int[] _targetIndexes = [];
 
+    /// <summary>The corners of the path, relative to this object. Each has three entries: control point, corner, control point.</summary>
     public Vector3[] points { get; set; } = [];
 
     /// <summary>The speed in world units per second.</summary>
@@ -20,7 +21,7 @@ public sealed class BezierAnimator : Component, IBezierEditor, IUpdate
     /// <summary>The objects to move. Their fronts must face their z direction.</summary>
     public required SceneObject[] animationObjects { get; init; }
 
-    /// <summary>The starting point of each object, as a fraction of the path.</summary>
+    /// <summary>The starting point of each object in <see cref="animationObjects"/>, as a fraction of the path.</summary>
     public required float[] offsets { get; init; }
 
     /// <summary>The coarseness of the path. Larger values give fewer points.</summary>
