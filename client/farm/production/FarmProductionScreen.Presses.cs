@@ -3,16 +3,19 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-// Receives all presses on the world while the panel is open. While the panel is locked, they wait. Then UseTool or HandleClick follows each press to its end.
+// Receives all presses on the world while the panel is open. HandlePress takes each through these steps:
+// 1. While the panel is locked, the press waits.
+// 2. StartPress can start a tool. If it does, UseTool lets the player use the tool until the press ends.
+// 3. Otherwise, HandleClick waits for the end of the press. If it was a click, TapWorld handles it.
 public abstract partial class FarmProductionScreen<T>
 {
     /// <summary>The last press that wasn't ignored, or null.</summary>
     WorldPress? _lastPress;
 
-    /// <summary>True, because players often press the next building while the request for the previous one is still running. The press then waits.</summary>
+    /// <summary>True while the panel is on top. Players often press the next building while the request for the previous one still locks the panel.</summary>
     internal override bool KeepsEarlyPresses => active;
 
-    /// <summary>Whether the player has used the current tool. By default, taking it is enough; overrides can check whether it was used on a building.</summary>
+    /// <summary>Whether the player has used the current tool on a building. Panels whose <see cref="StartPress"/> starts a tool must override this.</summary>
     protected virtual bool HasUsedTool => true;
 
     EntityBehaviour? IWorldTool.Subject => DragActive ? null : Entity;
@@ -72,9 +75,9 @@ public abstract partial class FarmProductionScreen<T>
     {
         press.IgnoresSecondClick = true;
         await press.Ended;
-        // If another screen or something else has already ended the tool, the player hasn't released it.
-        bool isReleasedUnused = DragActive && !HasUsedTool;
-        press.IgnoresSecondClick = !isReleasedUnused;
+        // The player has released the tool without using it. If it is no longer active, something else has ended it, such as another screen.
+        if (DragActive && !HasUsedTool)
+            press.IgnoresSecondClick = false;
         EndDrag();
     }
 
@@ -93,8 +96,6 @@ public abstract partial class FarmProductionScreen<T>
     async Task<bool> WaitForUnlock(WorldPress press)
     {
         await Await.While(() => Locked && !IsDestroyed);
-        // While another screen is open, nothing reports the end of the press, so the pointer may already be up.
-        bool isHeldOrClick = press.Ended.IsCompleted ? press.Ended.Result : WorldController.Touch != null;
-        return isHeldOrClick && active && !IsLeaving;
+        return press.IsHeldOrClick && active && !IsLeaving;
     }
 }

@@ -18,6 +18,9 @@ public sealed class WorldPress(Vector2 point, IDefaultTapHandler? target)
     /// <summary>True if the pointer is released, false if another gesture takes over. May never complete, for example if the panel closes.</summary>
     public Task<bool> Ended => _end.Task;
 
+    /// <summary>Whether the press still lasts or was a click. Also asks the pointer, because nothing reports the end while another screen is open.</summary>
+    public bool IsHeldOrClick => Ended.IsCompleted ? Ended.Result : WorldController.Touch != null;
+
     /// <summary>Whether a second click on the same object is ignored, because the press has used a tool.</summary>
     public bool IgnoresSecondClick { get; set; }
 

@@ -46,7 +46,4 @@ public abstract partial class WorldToolScreen<T>
         dragItem.Object.AddChild(Tip);
         Tip.Rect.Position = new(0, dragItem.Rect.Height / 2);
     }
-
-    /// <summary>Takes the tooltip back from the pointer. The next call of <see cref="UpdateTip"/> positions it.</summary>
-    void ReturnTipToPanel() => panel.Object.AddChild(Tip);
 }

@@ -15,7 +15,7 @@ public abstract partial class WorldToolScreen<T>
     /// <summary>Called when the player drags a tool out of the panel, clicks the chosen one again, or presses a building.</summary>
     protected override void OnStartDragInternal()
     {
-        // Some buildings may still be waiting for the previous tool. They come first.
+        // Some buildings may still be waiting for the previous tool. The new use only begins when they are done.
         _sweep = new(this, currentTool, Entity, after: _sweep);
         // The tooltips above the selected building would cover other buildings.
         DeselectEntity();
@@ -34,22 +34,18 @@ public abstract partial class WorldToolScreen<T>
     {
         if (!HasUsedTool)
             RemindOfUse(currentTool).Forget();
-        // The request refreshes the panel, so the tooltip must be back from the pointer by then.
-        ReturnTipToPanel();
-        var sending = base.OnEndDragInternal();
+        // Takes the tooltip back from the pointer. Comes before the request, because that refreshes the panel, which positions the tooltip.
+        panel.Object.AddChild(Tip);
         // The request usually changes the profile at once, so the remaining work is known before the server has answered.
-        FinishUse();
-        return sending;
-    }
-
-    void FinishUse()
-    {
+        var sending = base.OnEndDragInternal();
         _isWorkDone = !HasWork;
         if (_isWorkDone)
             HideTip();
         else
             UpdateTip();
         // One drag out of the panel is enough for all buildings. Clicks can follow each other as long as any building needs a tool.
-        ContinueOrClose(isDone: IsDraggedOut ? HasUsedTool : _isWorkDone);
+        bool isPlayerDone = IsDraggedOut ? HasUsedTool : _isWorkDone;
+        ContinueOrClose(isPlayerDone);
+        return sending;
     }
 }
