@@ -21,11 +21,11 @@ sealed class FactoryQueue : UIComponent
     }
 
     public IEnumerable<FactoryQueueItemView> Slots => _slots.Elements;
-
     public FactoryQueueItemView GetSlot(int index) => _slots.GetElement(index);
 
-    /// <summary>Shows the slots. The last one can be for sale. It fills the rest of its row, because its price needs space.</summary>
+    /// <summary>Shows the player's slots and, behind them, one that is for sale.</summary>
     /// <param name="waiting">The recipes in the slots. Free slots are null.</param>
+    /// <param name="machineRecipe">The recipe in the machine, or null. When it changes, the waiting recipes move up.</param>
     /// <param name="nextPrice">The price of another slot, or null if none is for sale.</param>
     public void SetData(IEnumerable<IdRecipeData?> waiting, IdRecipeData? machineRecipe, ItemStack[]? nextPrice, bool skipAnimations)
     {
@@ -36,15 +36,21 @@ sealed class FactoryQueue : UIComponent
             slots.Add(new(Recipe: null, MachineRecipe: null, skipAnimations, offer));
         }
         _slots.SetData(slots);
-        int rows = slots.Count > SingleRow ? 2 : 1;
-        // In a low slot, the price is beside the plus sign, so it needs the width of at least two slots.
-        int cells = nextPrice == null ? slots.Count : slots.Count + 1;
+        Arrange(slots.Count, hasOffer: nextPrice != null);
+    }
+
+    /// <summary>Positions the slots. The one that is for sale fills the rest of its row, because its price needs space.</summary>
+    void Arrange(int count, bool hasOffer)
+    {
+        int rows = count > SingleRow ? 2 : 1;
+        // In two rows, the offer needs at least two cells. With four other slots, for example, there are three columns, and the offer fills two of them.
+        int cells = hasOffer ? count + 1 : count;
         int columns = rows == 1 ? SingleRow : (cells + 1) / 2;
         var step = (WholeSize + Gap) / new Vector2(columns, rows);
-        for (int i = 0; i < slots.Count; i++)
+        for (int i = 0; i < count; i++)
         {
             var (row, column) = Math.DivRem(i, columns);
-            int width = slots[i].Offer == null ? 1 : columns - column;
+            int width = hasOffer && i == count - 1 ? columns - column : 1;
             var slot = GetSlot(i).Rect;
             slot.Anchor = Anchor.TopLeft;
             slot.Position = step * new Vector2(column, -row);

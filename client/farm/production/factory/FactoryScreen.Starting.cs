@@ -7,6 +7,9 @@ public sealed partial class FactoryScreen
 {
     static readonly Lkey QueueFull = "All places are taken";
 
+    /// <summary>The slot of the queue in which the dragged recipe blinks, or null.</summary>
+    FactoryQueueItemView? _blinkingSlot;
+
     /// <summary>Returns the index of the first free slot for a recipe: 0 is the machine, 1 the first slot of the queue. Returns -1 if there is none.</summary>
     public int GetEmptyIndex() => Array.FindIndex(Host.SnapState().queue, entry => entry?.recipeData == null);
 
@@ -16,25 +19,22 @@ public sealed partial class FactoryScreen
         // Sends the request for products that the player has just taken off the shelf, because the new recipe may need them.
         _line.Shelf.Send().Forget();
         int free = GetEmptyIndex();
-        if (free == 0)
-            Machine.Opened = true;
-        else if (free > 0)
-            _line.Queue.GetSlot(free - 1).StartBlinkIcon(currentTool.Data!);
+        Machine.Opened = free == 0;
+        _blinkingSlot = free > 0 ? _line.Queue.GetSlot(free - 1) : null;
+        _blinkingSlot?.StartBlinkIcon(currentTool.Data!);
     }
 
     /// <summary>Starts the recipe if the player has dropped it on the machine or its queue. The base method would only send the request.</summary>
     protected override async Task OnEndDragInternal()
     {
-        int free = GetEmptyIndex();
-        if (free < 0)
+        Machine.Opened = false;
+        _blinkingSlot?.StopBlinkIcon();
+        if (GetEmptyIndex() < 0)
         {
             // Not awaited, so that the recipe returns to its tile immediately.
             MessageBoxPopup.ShowMessage(QueueFull).Forget();
             return;
         }
-        Machine.Opened = false;
-        if (free > 0)
-            _line.Queue.GetSlot(free - 1).StopBlinkIcon();
         if (Machine.Rect.ContainsScreen(ToolPosition) || _line.Queue.Rect.ContainsScreen(ToolPosition))
             await AddToQueue(currentTool);
     }
@@ -52,6 +52,7 @@ public sealed partial class FactoryScreen
         }
         // On a touch screen, another finger may still be dragging a recipe.
         EndDrag();
+        // Not StartTool, because nothing is dragged: the machine stays closed.
         var tool = new PushItemProductionTool(Chosen);
         tool.OnActivate();
         using var end = new Finally(tool.OnDeactivate);

@@ -10,6 +10,7 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
     static readonly Lkey Make = "Make";
     static readonly Lkey OneMoreGood = "Room for one more in the queue";
     static readonly Vector2 TileSize = new(132, 150);
+    const int Columns = 4, TileGap = 12, SidePadding = 16;
 
     readonly HorizontalScrollRectEx _recipes = new() { Horizontal = false };
     readonly FactoryRecipeCard _chosenCard;
@@ -19,7 +20,7 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
     /// <summary>Whether the next refresh isn't animated, because the panel was opened for this factory or the window was restored.</summary>
     bool _skipAnimations;
 
-    public FactoryScreen() : base(TileSize, new Grid { CellSize = TileSize, Gap = new(12), Columns = 4, Padding = new(16, 30) })
+    public FactoryScreen() : base(TileSize, new Grid { CellSize = TileSize, Gap = new(TileGap), Columns = Columns, Padding = new(SidePadding, 30) })
     {
         BuyTooltip = new(this, OneMoreGood) { Bought = () => SoundConfig.C.factoryBuyBox.PlayOnceInUI() };
         _chosenCard = new(MakeButton);
@@ -69,7 +70,7 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
     {
         var done = base.OnDeactivate(pop);
         Entity.SetOutline(false);
-        // Products that the player has just taken from the shelf would otherwise only be collected a moment later.
+        // The request for products that the player has just taken from the shelf would otherwise wait for further clicks.
         _line.Shelf.Send().Forget();
         return done;
     }
@@ -126,7 +127,7 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
         panel.Rect.Position = new(0, 20);
         panel.Add(_upgrades.Sized(130, 66).On(Anchor.TopRight, 149, -4));
         panel.Content.Add(
-            _recipes.Sized(596, 360).In(Anchor.TopLeft, new(10, 4, 0, 0)),
+            _recipes.Sized(Columns * (TileSize.X + TileGap) - TileGap + 2 * SidePadding, 360).In(Anchor.TopLeft, new(10, 4, 0, 0)),
             new Row { Gap = 28, Children = [_chosenCard.Sized(424, 316), _line] }.In(Anchor.TopRight, new(0, 32, 26, 0)));
         Object.AddChild(BuyTooltip);
     }
