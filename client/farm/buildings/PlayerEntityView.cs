@@ -25,6 +25,7 @@ public sealed class PlayerEntityView(SceneObject model) : EntityView(model)
         if (lockedView is not { } closed || unlockedView is not { } open)
             return;
         (closed.Active, open.Active) = (isLocked, !isLocked);
+        // The two parts can differ in size.
         UpdateState();
     }
 
@@ -34,13 +35,14 @@ public sealed class PlayerEntityView(SceneObject model) : EntityView(model)
     public override void UpdateState()
     {
         // When the game ends, models can still be loading, but there is no profile any more.
-        if (parts != null && PlayerMap.InstanceReadonly is not null && Object.GetAbove<BuildingEntityBehaviour>() is { } building)
+        if (PlayerMap.InstanceReadonly is not null && Object.GetAbove<BuildingEntityBehaviour>() is { } building)
             SetParts(building.IsBuilt);
         base.UpdateState();
     }
 
     protected override void OnCreate()
     {
+        // Only the models of workshops can open their door.
         if (Model.GetBelow<FBXAnimationController>() is not { } animation || animation.FindState("airing") == null)
             return;
         _screenOffAnimator = new(screenOffAnimatorSettings, animation);

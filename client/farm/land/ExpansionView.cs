@@ -18,6 +18,9 @@ sealed class ExpansionView : Component
     /// <summary>A rectangle on the ground that darkens the land until the player buys it.</summary>
     readonly MeshRenderer _expansionVignette = new() { CastsShadow = false };
 
+    /// <summary>Interrupts the loading of models when the look changes.</summary>
+    readonly InterruptibleProcess _changes = new();
+
     /// <summary>The colour of this rectangle, by which the land's own colours are multiplied. Null before the first call of <see cref="Show"/>.</summary>
     Color? _shade;
 
@@ -43,8 +46,6 @@ sealed class ExpansionView : Component
     /// <remarks>Land with a building has neither sign nor tools. It is <see cref="Shaded"/> until the player buys it, and then <see cref="Bare"/>.</remarks>
     public enum Look { Shaded, ForSale, Clearing, Cleared, Bare }
 
-    bool HasTools => _look is Look.Clearing or Look.Cleared;
-
     /// <summary>Shows another state of the land. The first time, tools appear without animation, because the scene is still loading.</summary>
     public void Show(Look look)
     {
@@ -53,18 +54,19 @@ sealed class ExpansionView : Component
         bool isFirst = _look == null;
         ShowVignetteView(look);
         _look = look;
+        var change = _changes.New();
         if (look == Look.ForSale)
         {
-            ShowTableView().Forget();
-            ShowLightView().Forget();
+            ShowTableView(change).Forget();
+            ShowLightView(change).Forget();
         }
         else
         {
             _expansionTable.DestroyObject();
             _expansionLight?.Destroy();
         }
-        if (HasTools)
-            ShowProcessView(isFirst).Forget();
+        if (look is Look.Clearing or Look.Cleared)
+            ShowProcessView(change, isFirst).Forget();
     }
 
     /// <summary>Makes the clearing tools or the sign on the land bounce, to confirm a click.</summary>
@@ -104,30 +106,30 @@ sealed class ExpansionView : Component
     }
 
     /// <summary>Shows the sign of land that is for sale. The land's position determines the model, so that the same land always has the same sign.</summary>
-    async Task ShowTableView()
+    async Task ShowTableView(InterruptibleProcess.Token change)
     {
         var signs = GlobalContent.instance!.expansionTables;
         int column = _area.rect.x / _area.rect.width, row = _area.rect.y / _area.rect.height;
-        var model = await Build(signs[(int)MathUtils.Mod(column + row, signs.Length)], () => _look == Look.ForSale);
+        var model = await Build(signs[(int)MathUtils.Mod(column + row, signs.Length)], change);
         if (model == null)
             return;
         _expansionTable = Object.AddChild(new EntityView(model));
         _expansionTable.FadeIn();
     }
 
-    async Task ShowLightView()
+    async Task ShowLightView(InterruptibleProcess.Token change)
     {
-        var light = await Build(GlobalContent.instance!.expansionLight!, () => _look == Look.ForSale);
+        var light = await Build(GlobalContent.instance!.expansionLight!, change);
         if (light != null)
             _expansionLight = Object.AddChild(light);
     }
 
     /// <summary>Shows the tools that clear the land. They fall onto it from above, and stop when it is cleared.</summary>
-    async Task ShowProcessView(bool isFirst)
+    async Task ShowProcessView(InterruptibleProcess.Token change, bool isFirst)
     {
         if (_expansionProcess == null)
         {
-            var model = await Build(GlobalContent.instance!.expansionProcess!, () => HasTools);
+            var model = await Build(GlobalContent.instance!.expansionProcess!, change);
             if (model == null)
                 return;
             var tools = _expansionProcess = Object.AddChild(new EntityView(model));
@@ -137,11 +139,11 @@ sealed class ExpansionView : Component
         _expansionProcess.Alive()?.Model.PlayAnim(_look == Look.Cleared ? "wait" : "work");
     }
 
-    /// <summary>Builds a model. Returns null if it is no longer wanted when it has loaded.</summary>
-    async Task<SceneObject?> Build(AssetReferenceGameObject template, Func<bool> isWanted)
+    /// <summary>Builds a model. Returns null if the look has changed again before the model has loaded.</summary>
+    async Task<SceneObject?> Build(AssetReferenceGameObject template, InterruptibleProcess.Token change)
     {
         var model = await App.Assets.BuildAsync(template.guid);
-        if (!IsDestroyed && isWanted())
+        if (!IsDestroyed && !change.interrupted)
             return model;
         model.Destroy();
         return null;

@@ -16,12 +16,12 @@ public sealed partial class ObstaclesWorldComponent : Component
     public int count { get; private set; }
 
     /// <param name="Size">The horizontal scale of the model, along the x and the z axis.</param>
-    public readonly record struct Obstacle(Vector3 Position, Model Template, Vector2 Size);
+    /// <param name="Sways">Whether the model moves in the wind.</param>
+    public readonly record struct Obstacle(Vector3 Position, Model Template, Vector2 Size, bool Sways);
 
-    /// <summary>Adds and removes objects according to the grid and the state of the land. Objects that remain aren't changed.</summary>
+    /// <summary>Adds and removes objects according to the grid and the state of the land. Sorts them by z, the highest first.</summary>
     public void UpdateObjects()
     {
-        // Sorted by z, the highest first. The picture doesn't depend on this order, because the models are solid.
         Obstacle[] wanted = [.. EnumerateTree(new(0, 0, worldRect.width, worldRect.height)).OrderByDescending(obstacle => obstacle.Position.Z)];
         foreach (var gone in _placed.Keys.Except(wanted).ToArray())
             if (_placed.Remove(gone, out var thing))
@@ -52,21 +52,23 @@ public sealed partial class ObstaclesWorldComponent : Component
     {
         if (density == 0)
             yield break;
+        var type = obstacles[kind];
         var random = new ScatterRandom(density, x, z, seed);
-        int things = (int)MathF.Round(obstacles[kind].count * density / 255f);
+        int things = (int)MathF.Round(type.count * density / 255f);
         for (int i = 0; i < things; i++)
         {
             // All obstacles would move if the order of the random numbers changed. Rejected positions only use two of them.
             float jitterX = random.Range(-.5f, .5f), jitterZ = random.Range(-.5f, .5f);
             var position = new Vector3(Rounded(jitterX + x + worldRect.x), 0, Rounded(jitterZ + z + worldRect.y));
             if (IsAvailableInPosition(position, kind))
-                yield return new(position, obstacles[kind].GetRandomObject(ref random), obstacles[kind].GetRandomSize(ref random));
+                yield return new(position, type.GetRandomObject(ref random), type.GetRandomSize(ref random), type.sways);
         }
 
         static float Rounded(float coordinate) => MathF.Round(coordinate * 100) / 100;
     }
 
-    /// <summary>Returns whether obstacles may be at a position. False on land that is open or being cleared. All kinds are treated the same.</summary>
+    /// <summary>Returns whether obstacles may be at a position. False on land that is open or being cleared.</summary>
+    /// <param name="kind">Ignored, because all kinds may be at the same positions.</param>
     public static bool IsAvailableInPosition(Vector3 position, int kind)
     {
         var cell = MathUtils.Round(FieldSpace.FromWorld(position), MathUtils.RoundType.Floor);
@@ -94,8 +96,7 @@ public sealed partial class ObstaclesWorldComponent : Component
         var thing = obstacle.Template.Build();
         thing.Position = obstacle.Position;
         thing.Scale = new(obstacle.Size.X, 1, obstacle.Size.Y);
-        bool sways = Array.Exists(obstacles, kind => kind.sways && kind.Objects.Contains(obstacle.Template));
-        if (sways)
+        if (obstacle.Sways)
             Foliage.PrepareWildPlant(thing);
         return thing;
     }
