@@ -1,9 +1,7 @@
-using Corvane.Gui.Shell;
-using Corvane.Town;
-
 namespace Corvane.Gui.Town;
 
 /// <summary>Explains that the player's level, the town's population or its prosperity is too low, and shows what helps.</summary>
+/// <remarks>This part explains what is missing. The other one shows the building or district that helps, and leads the player there.</remarks>
 public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requirement>, IScreenSetup<(Requirement, PopulationLimitScreen.Character)>
 {
     static readonly Lkey Prosperity = "That takes more hearts. Cafés and schools bring them.";
@@ -52,7 +50,8 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     public Task Setup((Requirement, Character) data)
     {
         var (unmet, character) = data;
-        // The level comes first, because it is needed to meet the others. If only other requirements are unmet, the screen talks about the population.
+        // The level comes first, because it is needed to meet the others. The shops of events also open this screen for requirements that it can't explain.
+        // It then talks about the population, although nobody is missing.
         var missing = Find(Requirement.Type.Level) ?? Find(Requirement.Type.Prosperity) ?? Find(Requirement.Type.Population)
             ?? new(Requirement.Type.Population, PlayerCity.InstanceReadonly.population);
         ShowButton.Clicked = () => OnClickShow(missing).Forget();
@@ -67,63 +66,16 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     /// <summary>Shows what is missing on the town's sign, and how to get it in the character's words.</summary>
     void ShowMissing(Requirement missing, Character character)
     {
-        (string icon, LString advice) = missing.type switch
-        {
-            Requirement.Type.Level => ("exp", Level[missing.value]),
-            Requirement.Type.Prosperity => ("prosperity", Prosperity),
-            _ => ("population", Population),
-        };
         int population = PlayerCity.InstanceReadonly.population;
-        bool isPopulation = missing.type == Requirement.Type.Population;
         // The sign shows the required number. Only for the population, it shows the current one and, in red, how many people are missing.
-        LString shortfall = isPopulation ? GlobalKeys.PlusValue[missing.value - population] : LString.Empty;
-        _sign.Show(icon, isPopulation ? population : missing.value, shortfall);
+        (string icon, int number, LString shortfall, LString advice) = missing.type switch
+        {
+            Requirement.Type.Level => ("exp", missing.value, LString.Empty, Level[missing.value]),
+            Requirement.Type.Prosperity => ("prosperity", missing.value, LString.Empty, Prosperity),
+            _ => ("population", population, GlobalKeys.PlusValue[missing.value - population], Population),
+        };
+        _sign.Show(icon, number, shortfall);
         var person = App.Assets.Get<Sprite>(character == Character.Meylin ? "meylin" : "jeff");
         _advice.Refill(new Portrait(person, Color.Hex(0x9ED3E8), 88), advice.ToSpeech(600, 32));
-    }
-
-    /// <summary>Shows the building or district that helps, or the player's experience. With nothing to lead to, the button only closes the screen.</summary>
-    void ShowTarget(Requirement.Type missing)
-    {
-        var target = TownGrowth.Find(missing);
-        ShowButton.Localized(target == null ? GlobalKeys.Ok : GlobalKeys.Show);
-        ShowButton.Glyph = target == null ? null : "map";
-        _target.Refill(target switch
-        {
-            CityBuildingBehaviour building => [CreateBuilding(building, missing)],
-            // The player opens a district by cutting a ribbon.
-            { } district => [CreatePlace(Icons.Image("scissors", 170), district.GetName())],
-            null => missing == Requirement.Type.Level ? [new ExpView().In(Anchor.Left, new(116, 0, 0, 8))] : [],
-        });
-    }
-
-    /// <summary>Creates a picture of a building, with its name and how much population or prosperity its next level adds.</summary>
-    static Row CreateBuilding(CityBuildingBehaviour building, Requirement.Type missing)
-    {
-        var picture = Icons.Image(building.GetViewForLevel(building.clientLevel).guid, 250);
-        int gain = building.profileSlot.GetProfitInfo().FirstOrDefault(profit => profit.type == missing).value;
-        string icon = missing == Requirement.Type.Prosperity ? "prosperity" : "population";
-        UIComponent[] details = gain > 0 ? [new Pill(66, new Amount(icon, $"+{gain}", 42)) { Color = Palette.Butter }] : [];
-        return CreatePlace(picture, building.slotData.caption, details);
-    }
-
-    /// <summary>Creates a picture of a building or district on a round plate, with its name and some details beside it.</summary>
-    static Row CreatePlace(Image picture, LString name, params UIComponent[] details)
-    {
-        var plate = new PlateShape(Color.Hex(0xEFF5D4), 98).Drawn().Sized(196, 196);
-        plate.Add(picture.On(Anchor.Center, y: 8));
-        var caption = Lettering.Plain("", 34).Localized(name).LeftAligned(24, 1.05f).Sized(262, 86);
-        var words = new Column { Gap = 8, Padding = new(0, 12, 0, 0), Children = [caption, .. details] };
-        return new Row { Gap = 60, Children = [plate, words] }.In(Anchor.TopLeft, new(62, 14, 0, 0));
-    }
-
-    async Task OnClickShow(Requirement missing)
-    {
-        // Searched again, because the town can change while the screen is open.
-        if (TownGrowth.Find(missing.type) == null)
-            Close();
-        else
-            using (Lock())
-                await ShowRequiredTutorial(missing);
     }
 }
