@@ -33,9 +33,9 @@ public partial class CityBuildingBehaviour
             return;
         }
         _entityWall ??= EntityWall.Create(slotData.wall, Object);
-        var scaffolding = GlobalContent.instance!.buildingsContruct.GetConstruct(profileSlot, out var nextUpdate);
-        // Not "== null", which is also true for an empty reference. Such a reference means that the site has no model at the moment.
-        await (scaffolding is null ? base.UpdateFromProfile() : ShowScaffolding(scaffolding.guid, nextUpdate));
+        // Null if no scaffolding is configured for this stage. An empty name means that the site has no model at the moment.
+        string? scaffolding = GlobalContent.instance!.buildingsContruct.GetConstruct(profileSlot, out var nextUpdate)?.guid;
+        await (scaffolding == null ? base.UpdateFromProfile() : ShowScaffolding(scaffolding, nextUpdate));
     }
 
     /// <summary>Creates the view for a model that has loaded. Scaffolding is scaled to the width of the lot.</summary>
@@ -48,7 +48,7 @@ public partial class CityBuildingBehaviour
         return base.CreateView(model);
     }
 
-    /// <summary>Starts <see cref="UpdateFromProfile"/> when the time for a model or for the whole upgrade is up.</summary>
+    /// <summary>Calls <see cref="UpdateFromProfile"/> without waiting for it, as a callback for timers.</summary>
     void UpdateFromProfileSync() => UpdateFromProfile().Forget();
 
     /// <summary>Does the same for the construction site as the base class does for a building: shows its model, the paving and the vehicles.</summary>

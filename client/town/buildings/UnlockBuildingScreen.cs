@@ -13,7 +13,7 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
     /// <summary>What the panel offers: farm land with a building, or a building in the town. The other one of the two buildings is null.</summary>
     /// <param name="requirement">The unmet requirements, of which the panel shows the first. Null if the player can accept the offer now.</param>
     /// <param name="cost">The price. If it is empty, the panel shows none.</param>
-    /// <param name="duration">How long it takes to clear the land. Zero in the town, where <see cref="Duration"/> is the time for construction.</param>
+    /// <param name="duration">How long it takes to clear the land. Zero in the town. The panel shows <see cref="Duration"/>, which is correct for both.</param>
     public readonly record struct Data(
         BuildingEntityBehaviour? building, CityBuildingBehaviour? cityBuilding, Requirement? requirement, ItemStack[] cost, Duration duration)
     {
@@ -37,10 +37,10 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
     public Task Setup(Data data)
     {
         _data = data;
-        if (data.cityBuilding != null)
-            SetupCityBuilding(data.cityBuilding);
-        else
-            SetupFarmBuilding(data.building!);
+        if (data.building is { } onFarm)
+            SetupFarmBuilding(onFarm);
+        else if (data.cityBuilding is { } inTown)
+            SetupCityBuilding(inTown);
         Refresh();
         return Task.CompletedTask;
     }
