@@ -2,17 +2,27 @@ using Corvane.Gui.Town;
 
 namespace Corvane.Town;
 
-// The mark above a free lot: a point if the player can build the decoration and pay for it, otherwise a bubble if the decoration is new.
-// While another decoration is offered, all free lots have a point. DecorationPointTooltip calls ShowPoint and HidePoint for that.
+// The mark above a free lot. The first rule that applies decides:
+// 1. If the player can build the decoration and pay for it, the lot has a point.
+// 2. While another decoration is offered, the lot has a point, too. DecorationPointTooltip calls ShowPoint and HidePoint for this.
+// 3. If the decoration is new to the player, the lot has a bubble. A decoration is new from the time when it becomes available until a click on its lot.
 public sealed partial class CityDecorationBehaviour
 {
-    /// <summary>Whether the lot has a bubble, unless it has a point.</summary>
+    /// <summary>Ends the subscriptions that wait until the decoration is available. Null if it already was when the lot was spawned.</summary>
+    Action? _stopWaiting;
+
+    /// <summary>Whether the district is unlocked and all requirements for the decoration are met. Once this is true, it stays true.</summary>
+    bool IsAvailable => District.Unlocked && !AnyRequirements;
+
+    /// <summary>Whether the decoration is new.</summary>
+    bool IsUnseen => PlayerCity.InstanceReadonly.unseenDecors.Contains(sceneId);
+
     bool CanShowBubble => IsFree && IsUnseen;
 
-    /// <summary>Whether the lot has a point while another decoration is offered. False for lots that aren't visible yet.</summary>
+    /// <summary>Whether the lot can have a point at all. False for lots that aren't visible yet.</summary>
     bool CanShowPoint => IsFree && CanShow;
 
-    /// <summary>Whether the lot has a point even if nothing is offered, because the player can build the decoration and pay for it.</summary>
+    /// <summary>Whether the lot has a point because the player can build the decoration and pay for it.</summary>
     bool CanShowEnoughPoint => CanShowPoint && !AnyRequirements && Inventory.InstanceReadonly.Enough(slotData.cost);
 
     /// <summary>Shows the point, or updates its icon.</summary>
@@ -31,10 +41,38 @@ public sealed partial class CityDecorationBehaviour
             UpdateMark();
     }
 
+    protected override Task OnSpawn()
+    {
+        if (!IsAvailable)
+        {
+            _stopWaiting = PlayerCity.Follow(OnCityChanged) + Inventory.LevelObserver.Follow(OnCityChanged);
+            OwnWhileSpawned(_stopWaiting);
+        }
+        return base.OnSpawn();
+    }
+
     protected override void OnReplaceView()
     {
         base.OnReplaceView();
         // A lot that appears announces a new decoration first, even if the player can pay for it. The next UpdateMark replaces the bubble with a point.
+        ShowBubble();
+    }
+
+    /// <summary>Marks the decoration as new as soon as it is available. Then stops waiting, so that it isn't new again after a click.</summary>
+    void OnCityChanged()
+    {
+        if (!IsAvailable)
+            return;
+        _stopWaiting?.Invoke();
+        MarkUnseen().Forget();
+    }
+
+    /// <summary>Stores that the decoration is new, and shows the bubble.</summary>
+    async Task MarkUnseen()
+    {
+        if (IsBuilt || IsUnseen)
+            return;
+        await new PlayerCity.DecorUnseenRequest { sceneId = sceneId, value = true };
         ShowBubble();
     }
 

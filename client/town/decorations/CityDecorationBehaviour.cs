@@ -4,7 +4,7 @@ using Corvane.World;
 namespace Corvane.Town;
 
 /// <summary>A decoration in the town, which is built once and has no levels. A click on its empty lot offers to build it.</summary>
-/// <remarks>This part chooses the model and handles clicks. The others are about the construction, the marks of free lots, and new decorations.</remarks>
+/// <remarks>This part chooses the model and handles clicks. The others are about the construction, and about the marks of free lots.</remarks>
 public sealed partial class CityDecorationBehaviour
     : CitySlotBehaviour<CityDecorationSlotData, CityDecorationInstanceData, PlayerCitySlotDecoration>, ISpeedable
 {

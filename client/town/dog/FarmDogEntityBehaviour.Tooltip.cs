@@ -10,7 +10,7 @@ public sealed partial class FarmDogEntityBehaviour
     /// <summary>The height of tooltips above the dog, in world units.</summary>
     const float TooltipHeight = .75f;
 
-    /// <summary>Whether this click may open the tooltip. False if it was open when the press began, because the press usually closes it.</summary>
+    /// <summary>Whether the next click may open the tooltip. False if it was open when the press began, because the press usually closes it.</summary>
     bool _showDogEntityTooltip = true;
 
     /// <summary>The tooltip above the dog, or null if none was shown yet.</summary>
@@ -19,7 +19,7 @@ public sealed partial class FarmDogEntityBehaviour
 
     public override void OnTapStarted() => _showDogEntityTooltip = CanShowDogEntityTooltip;
 
-    /// <summary>Opens the tooltip, and hides the sign of the doghouse. Moves the camera there if the tooltip shows the dog's name.</summary>
+    /// <summary>Opens the tooltip, and hides the sign of the doghouse. If the tooltip shows the dog's name, also moves the camera to the dog.</summary>
     /// <param name="showDream">True shows the dog's dream. False shows its reward, or its name and the time until the next reward.</param>
     public void ShowEntityTooltip(bool showDream)
     {
@@ -28,9 +28,9 @@ public sealed partial class FarmDogEntityBehaviour
             DogEntityTooltip = tooltip = ui.AddUI(new FarmDogEntityTooltip(), TooltipHeight);
             tooltip.OnClosed += UpdateDoghouse;
         }
-        if (!showDream && Farm is { CanClaimDailyReward: false })
-            // The name appears after a click, the others automatically. The offset, in cells, leaves space for the tooltip above the dog.
-            // The dog moves away from the pointer, so a second click can miss it.
+        bool showsName = !showDream && Farm is { CanClaimDailyReward: false };
+        if (showsName)
+            // Only the name appears after a click, the others automatically. The offset, in cells, leaves space for the tooltip above the dog.
             WorldController.Instance!.CameraController.MoveCameraTo(Object.WorldPosition, offset: new(-1, -1));
         tooltip.Show(this, showDream).Forget();
         UpdateDoghouse();

@@ -42,8 +42,12 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 
     DoghouseSite Site => field ??= new(this);
 
+    /// <summary>Whether the player has completed the quest that announces the dog, but the dog hasn't arrived.</summary>
+    static bool IsDogAnnounced => FarmDogData.Instance.GetRequirement() is null && !Dog.UnlockedDog;
+
     static FarmDog Dog => FarmDog.InstanceReadonly;
 
+    /// <summary>The first step that applies. The dog is already there while its house is being built, so the daily reward comes last.</summary>
     static Step CurrentStep => Dog switch
     {
         { endTime.IsNull: false } => Step.Wait,
@@ -62,10 +66,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     /// <summary>Updates the sign above the doghouse, and the dog's eyes in a window of the farmhouse.</summary>
     public void UpdateDogState()
     {
-        // The eyes are visible from the end of the dog's quest until the dog arrives, and while another quest waits here.
-        bool canStartQuest = activeTooltip is EntityActiveQuestTooltip;
-        bool isQuestCompleted = FarmDogData.Instance.GetRequirement() is null;
-        ShowEyes(canStartQuest || isQuestCompleted && !Dog.UnlockedDog);
+        ShowEyes(IsDogAnnounced || activeTooltip is EntityActiveQuestTooltip);
         UpdateSigns();
         // A sign that was already there may need another icon.
         _dogUnlockTooltip?.UpdateView();
@@ -107,9 +108,9 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     protected override void UpdateSigns() =>
         ShowSign(ref _dogUnlockTooltip, CurrentStep is Step.Wait or Step.HouseReward && Farm is not { IsDogEntityTooltipShown: true });
 
-    /// <summary>Shows the dog's eyes when a quest waits at the doghouse.</summary>
     protected override void OnShowQuestTooltip() => ShowEyes(true);
 
+    /// <summary>Shows or hides the dog's eyes in the farmhouse. They are visible while the dog is announced, and while a quest waits at the doghouse.</summary>
     void ShowEyes(bool isVisible) => Farm?.FarmMainHouseEntity?.EnableUnlockingDogAnimState(isVisible);
 
     void OnFarmDogChanged()
