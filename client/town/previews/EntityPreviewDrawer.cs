@@ -1,27 +1,26 @@
 namespace Corvane.Town;
 
-/// <summary>Creates and updates the previews for one kind of object while their scene is edited. Does nothing in the running game.</summary>
+/// <summary>Shows previews of one kind of object, such as buildings on their lots, while a scene is edited. Does nothing in the running game.</summary>
 /// <remarks>Derive from <see cref="EntityPreviewDrawer{TSource, TPreview}"/>, which implements everything except <see cref="DrawPreviews"/>.</remarks>
 public abstract class EntityPreviewDrawer : Component, IEditable
 {
     /// <summary>The previews of all drawers, by the record or component that they show.</summary>
     private protected static readonly Dictionary<object, EntityPreview> PreviewBySource = [];
 
-    /// <summary>Whether all drawers have registered the previews that their scenes already contained. False again after a drawer was destroyed.</summary>
-    static bool s_inited;
+    /// <summary>Whether the drawer has registered the previews that its scene already contained.</summary>
+    bool _inited;
 
     public static EntityPreview? GetPreview(object source) => PreviewBySource.GetValueOrDefault(source).Alive();
 
-    /// <summary>Returns the previews of all records or components of this type.</summary>
+    /// <summary>Returns the previews of all records or components of this type. One that was just destroyed is included until the next update.</summary>
     public static IEnumerable<EntityPreview> GetPreviews<T>() => PreviewBySource.Where(entry => entry.Key is T).Select(entry => entry.Value);
 
     void IEditable.EditorUpdate()
     {
-        if (!s_inited)
+        if (!_inited)
         {
-            s_inited = true;
-            foreach (var drawer in FindAll<EntityPreviewDrawer>())
-                drawer.AddExistingPreviews();
+            _inited = true;
+            AddExistingPreviews();
         }
         ClearPreviews();
         DrawPreviews();
@@ -33,14 +32,9 @@ public abstract class EntityPreviewDrawer : Component, IEditable
             InternalAwake();
     }
 
-    protected override void OnDestroy()
-    {
-        DestroyPreviews();
-        // The next scene may already contain previews. Drawers of open scenes register theirs again, which changes nothing.
-        s_inited = false;
-    }
+    protected override void OnDestroy() => DestroyPreviews();
 
-    /// <summary>Called when the drawer has been added to a scene that is being edited, before its first update.</summary>
+    /// <summary>Prepares the drawer for its first update. Unlike <see cref="OnCreate"/>, this is never called in the running game.</summary>
     protected virtual void InternalAwake() { }
 
     protected abstract void DestroyPreviews();
