@@ -3,7 +3,7 @@ using Corvane.Town;
 namespace Corvane.Gui.Town;
 
 /// <summary>The player's citizen card: name, avatar, and a switch that hides the avatar in the HUD. Changes are saved when the screen closes.</summary>
-/// <remarks>The data is in the module <see cref="Status"/>. The other part contains the view of an avatar.</remarks>
+/// <remarks>The data is in the module <see cref="Status"/>. The other parts contain the view of an avatar, and the rules for signs that lead here.</remarks>
 public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
 {
     static readonly Lkey Citizen = "Citizen of Corvane";
@@ -37,15 +37,10 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
-
     public NameInputField NameField => _card.NameField;
-
     public Switch ShowOnHUD => _card.ShowOnHUD;
-
     public BlockButton ConfirmButton { get; }
-
     public LockedAvatarTooltip AvatarTooltip { get; } = new();
-
     public IEnumerable<AvatarView> Avatars => _chooser.Avatars;
 
     /// <summary>The chosen avatar, which is saved when the screen closes.</summary>
@@ -70,6 +65,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
 
     public void SelectAvatar(AvatarData avatar)
     {
+        // While the screen opens, it isn't active yet. The saved avatar then appears without animation.
         bool isOther = active && avatar != CurrentAvatar;
         _chooser.Select(avatar);
         _card.ShowFace(avatar, animate: isOther).Forget();
@@ -77,6 +73,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
 
     protected internal override Task OnClose()
     {
+        // The game already uses the new values while the server confirms them.
         SaveChanges().Forget();
         return base.OnClose();
     }
@@ -95,42 +92,10 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         bool isSame = NameField.text == _currentName && ShowOnHUD.IsOn == status.showAvatar && CurrentAvatar.itemId == status.avatarId;
         if (isSame)
             return;
-        // Without the avatar in the HUD, the city hall is the only way to this screen. It has a sign until the player has come from there.
+        // The city hall may need a sign, because it is the only way to this screen without the avatar in the HUD.
         StorageData.Data.isAvatarHidedFromHUD = !ShowOnHUD.IsOn;
         // Asterisks replace obscene words. If the name is empty, the player gets the default one.
         string? name = ObsceneFilter.Filter(NameField.text.Trim(), checkWithoutSpaces: true);
         await new Status.UpdateNickname { nickname = name, avatarId = CurrentAvatar.itemId, showAvatar = ShowOnHUD.IsOn };
-    }
-
-    /// <summary>What the device remembers about the player's use of the citizen card.</summary>
-    [SharedSerializable(SharedSerializableMode.Public)]
-    public sealed class StorageData
-    {
-        /// <summary>Whether the player has opened the citizen card at least once.</summary>
-        public bool isViewed;
-
-        /// <summary>Whether the player has hidden the avatar in the HUD. The city hall then has a sign until the citizen card was opened there.</summary>
-        public bool isAvatarHidedFromHUD;
-
-        /// <summary>Whether the player has opened the citizen card (<see cref="ProfileScreen"/>) in the city hall.</summary>
-        public bool isPlayerKnowAboutCityHall;
-
-        public static StorageData Data => Storage.Player();
-
-        /// <summary>True if the player has never opened the citizen card, or has new avatars.</summary>
-        public bool CanShowNewTip => !isViewed || Variables.InstanceReadonly.newAvatars.Count > 0;
-
-        /// <summary>Remembers that the player knows the citizen card, and whether the player has found it in the city hall.</summary>
-        public void MarkAsViewed(bool openFromHUD)
-        {
-            if (isViewed && (openFromHUD || isPlayerKnowAboutCityHall))
-                return;
-            isViewed = true;
-            isPlayerKnowAboutCityHall |= !openFromHUD;
-            // Updates the signs that lead to the card. They listen to the module Status.
-            Status.InstanceReadonly.NotifyChanges();
-        }
-
-        sealed class Storage : LocalStorage.LocalStorageData<ProfileScreen, StorageData>;
     }
 }
