@@ -8,7 +8,7 @@ public sealed class ExpansionWorldUI
     readonly ProtoGui _gui;
     readonly DisplayTimer _timer;
     readonly LText _label;
-    LString? _labelAfter;
+    LString _labelAfter = LString.Empty;
 
     /// <param name="gui">An empty panel. It is filled here, and destroyed by <see cref="Die"/>.</param>
     public ExpansionWorldUI(ProtoGui gui)
@@ -23,6 +23,7 @@ public sealed class ExpansionWorldUI
 
     public void SetText(LString label)
     {
+        // An empty time range ends a countdown for good. After Stop, it would continue when the object is shown again.
         _timer.StopAt(default);
         _label.text = label;
     }
@@ -42,5 +43,5 @@ public sealed class ExpansionWorldUI
 
     public void Die() => _gui.Destroy();
 
-    void TimerOnOnTimer() => SetText(_labelAfter!);
+    void TimerOnOnTimer() => SetText(_labelAfter);
 }

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>A liquid that changes its colour, with three bursts of steam and sparks. Animations call its <c>Pulse</c> methods.</summary>
+/// <summary>A liquid that changes its colour, with three bursts: of sparks, of steam, and of both. Animations call its <c>Pulse</c> methods.</summary>
 public sealed class JamWaterEffect : Component, IUpdate
 {
     static readonly ShaderValueName JamProgressProperty = "_LerpValue", JamColorToProperty = "_ColorTo", JamColorFromProperty = "_ColorFrom";
@@ -34,18 +34,19 @@ public sealed class JamWaterEffect : Component, IUpdate
     /// <summary>The colours of the liquid, at least one. The liquid begins with the last one.</summary>
     public required Color[] jamColors { get; init; }
 
-    // The first burst consists of sparks, the second one of steam, and the third one of both. Each kind of particles has a colour for each of its two bursts.
-    public required Color[] cloudColors { get; init; }
+    /// <summary>The sparks of the first burst and those of the third one, and the colours of both in this order.</summary>
+    public required Particles sparks1Effect { get; init; }
+    public required Particles sparksEffect { get; init; }
     public required Color[] sparksColors { get; init; }
+
+    /// <summary>The steam of the second and the third burst, and its colours in this order.</summary>
     public required Particles cloudEffect { get; init; }
-    public required Particles sparksEffect { get; init; } // The sparks of the third burst.
-    public required Particles sparks1Effect { get; init; } // The sparks of the first burst.
+    public required Color[] cloudColors { get; init; }
 
     /// <summary>Starts to change the colour of the liquid to one of the <see cref="jamColors"/>. If another change is running, it ends at once.</summary>
     public void PulseJam(int index)
     {
-        progress = 0;
-        Show(_currentJamColor, jamColors[index]);
+        Show(_currentJamColor, jamColors[index], progress: 0);
         _currentJamColor = jamColors[index];
     }
 
@@ -69,11 +70,12 @@ public sealed class JamWaterEffect : Component, IUpdate
     protected override void OnCreate()
     {
         _currentJamColor = jamColors[^1];
-        Show(_currentJamColor, _currentJamColor);
+        Show(_currentJamColor, _currentJamColor, progress: 1);
     }
 
-    void Show(Color from, Color to)
+    void Show(Color from, Color to, float progress)
     {
+        this.progress = progress;
         jamRender.Values.Set(JamColorFromProperty, from);
         jamRender.Values.Set(JamColorToProperty, to);
         jamRender.Values.Set(JamProgressProperty, progress);

@@ -1,10 +1,10 @@
 namespace Corvane.World;
 
-/// <summary>Moves objects along a path, one at a time: the first to the end, the next one back, and so on.</summary>
+/// <summary>Moves objects along a path, one at a time: the first to the end, the next one back after a pause, and so on.</summary>
 /// <remarks>If <see cref="cycleDelay"/> is 0, the first object moves around a closed path, and the others stay at its start.</remarks>
 public sealed class DirectionalBezierAnimator : Component, IUpdate
 {
-    /// <summary>An object has reached a point of the path when its squared distance from this point is below this value.</summary>
+    /// <summary>The squared distance, in world units, at which an object has reached a point of the path.</summary>
     const float MINDist = .02f;
 
     Vector3[] _movePath = [];
@@ -36,7 +36,7 @@ public sealed class DirectionalBezierAnimator : Component, IUpdate
     /// <summary>The coarseness of the path. Larger values give fewer points.</summary>
     public float step { get; init; } = .05f;
 
-    /// <summary>The pause between two objects, in seconds, during which the path is empty.</summary>
+    /// <summary>The pause between two objects, in seconds, during which the path is empty. If there is none, the path is closed.</summary>
     public float cycleDelay { get; init; }
 
     bool IsLoop => cycleDelay == 0;
@@ -64,13 +64,15 @@ public sealed class DirectionalBezierAnimator : Component, IUpdate
             _pausedSince = isOver ? null : start;
             return;
         }
-        bool hasReachedTarget = Vector3.DistanceSquared(Current.Position, _movePath[_targetIndex]) < MINDist;
-        bool isTargetTheEnd = !IsLoop && (_targetIndex == 0 || _targetIndex == _movePath.Length - 1);
-        if (hasReachedTarget && isTargetTheEnd)
-            HandOver();
-        else if (hasReachedTarget)
-            // After the last point of a closed path, its first one follows.
-            _targetIndex = (_targetIndex + _cycleDirection) % _movePath.Length;
+        if (Vector3.DistanceSquared(Current.Position, _movePath[_targetIndex]) < MINDist)
+        {
+            bool isEnd = !IsLoop && (_targetIndex == 0 || _targetIndex == _movePath.Length - 1);
+            if (isEnd)
+                HandOver();
+            else
+                // After the last point of a closed path, its first one follows. Objects never move backwards there.
+                _targetIndex = (_targetIndex + _cycleDirection) % _movePath.Length;
+        }
         Move();
     }
 

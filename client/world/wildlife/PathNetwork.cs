@@ -5,31 +5,33 @@ namespace Corvane.World;
 sealed class PathNetwork(Vector3[] points, Vector2Int[] pairs)
 {
     readonly ILookup<int, int> _neighbours = pairs
-        .Concat(pairs.Select(pair => new Vector2Int(pair.y, pair.x)))
+        .SelectMany(pair => new[] { (From: pair.x, To: pair.y), (From: pair.y, To: pair.x) })
         .Distinct()
-        .ToLookup(path => path.x, path => path.y);
-    readonly int[] _pointsWeight = new int[points.Length];
+        .ToLookup(path => path.From, path => path.To);
+    readonly int[] _animals = new int[points.Length];
 
-    public IReadOnlyList<int> Weights => _pointsWeight;
+    /// <summary>The number of animals at each point or on their way to it.</summary>
+    public IReadOnlyList<int> AnimalCounts => _animals;
 
     public Vector3 this[int point] => points[point];
 
-    public void Enter(int point) => _pointsWeight[point]++;
+    /// <summary>Counts an animal that starts at a point. Afterwards, only <see cref="GetNewPoint"/> moves it.</summary>
+    public void Enter(int point) => _animals[point]++;
 
-    /// <summary>Moves an animal from its point to the neighbouring point with the fewest animals, and returns that point.</summary>
-    /// <returns>The position and index of the new point. If no path leads away from the old one, the origin and 0.</returns>
+    /// <summary>Moves an animal from its point to the neighbouring one with the fewest animals. Returns the position and index of the new point.</summary>
     public (Vector3 Place, int Index) GetNewPoint(int from)
     {
-        _pointsWeight[from]--;
+        _animals[from]--;
+        // A group with hardly any room has a single point and no paths. Its animals stay at the origin, which is the centre of the group.
         if (!_neighbours.Contains(from))
             return default;
         // The random number decides between points with equally few animals.
-        int next = _neighbours[from].MinBy(point => (_pointsWeight[point], System.Random.Shared.Next()));
+        int next = _neighbours[from].MinBy(point => (_animals[point], System.Random.Shared.Next()));
         Enter(next);
         return (points[next], next);
     }
 
-    /// <summary>Returns a random position close to a point, so that animals don't always stop at exactly the same spot.</summary>
+    /// <summary>Returns a random position around a point, at most .1 away, so that animals don't always stop at exactly the same spot.</summary>
     public static Vector3 Near(Vector3 position)
     {
         Vector3 offset;

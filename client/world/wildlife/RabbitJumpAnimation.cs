@@ -26,7 +26,7 @@ public sealed class RabbitJumpAnimation : Component, IUpdate
     public Curve rabbitMoveCurve { get; init; } = new((0, .9f));
 
     /// <summary>The number of rabbits at each point or on their way to it.</summary>
-    internal IReadOnlyList<int> PointsWeight => _paths!.Weights;
+    internal IReadOnlyList<int> PointsWeight => _paths!.AnimalCounts;
 
     protected override void OnCreate()
     {

@@ -35,7 +35,7 @@ public sealed class RainEffect : Component
         },
     };
 
-    /// <summary>The sound of the rain, equally loud everywhere. Its object is inactive while there is no rain.</summary>
+    /// <summary>The sound of the rain, equally loud everywhere. Its object only becomes active when the rain has started.</summary>
     public SoundEmitterLoop rainEmitter { get; } = new() { sound = new() { asset = { guid = "rain" } }, fadeTime = 1, Object = { Active = false } };
 
     /// <summary>The camera whose picture shows the rain. Null uses the camera of the world.</summary>
@@ -47,13 +47,12 @@ public sealed class RainEffect : Component
         get => _active;
         set
         {
-            if (_active == value)
-                return;
-            _active = value;
-            SetEffectActive(value);
+            if (value != _active)
+                SetEffectActive(value);
         }
     }
 
+    /// <summary>Ends the rain at once. The sound's object is below this one, so the sound ends by itself.</summary>
     protected override void OnDisable()
     {
         _active = false;
@@ -62,9 +61,10 @@ public sealed class RainEffect : Component
         RemovePostprocess();
     }
 
-    /// <summary>Fades the rain in or out. Doesn't change <see cref="Active"/>, which callers should set instead.</summary>
+    /// <summary>Fades the rain in or out, even if it is already on or off. Callers usually set <see cref="Active"/> instead.</summary>
     public void SetEffectActive(bool on)
     {
+        _active = on;
         // The fade can't run in an inactive object.
         Object.Active = true;
         if (on && _postprocess.Alive() == null)
@@ -73,8 +73,7 @@ public sealed class RainEffect : Component
         _fade = StartRoutine(Fade(on));
     }
 
-    /// <summary>Changes the picture within a second, then starts or ends the drops and the sound.</summary>
-    /// <remarks>An interrupted fade isn't continued: the next one begins with full rain or none, so the picture can change abruptly.</remarks>
+    /// <summary>Changes the picture within a second, then starts or ends the drops and the sound. Always begins with no rain or full rain.</summary>
     IEnumerator<Wait> Fade(bool on)
     {
         for (float left = 1; left > 0; left -= App.Clock.Delta)

@@ -3,11 +3,9 @@ namespace Corvane.World;
 public partial class TerrainCliffGenerator
 {
     /// <summary>A closed line of cliffs. Its wall has two edges: the outline at the top, and the inline at the foot.</summary>
-    /// <remarks>Methods with a parameter <c>outline</c> return the outline if it is true, and the inline if it is false.</remarks>
+    /// <remarks>Methods with a parameter <c>outline</c> are about the outline if it is true, and about the inline if it is false.</remarks>
     public sealed class TerrainPolygon
     {
-        PolygonPointZ[]? _polygonOutline, _polygonInline;
-
         public enum Type { internalPolygon = 0, externalPolygon = 1 }
 
         /// <summary>The corners, in their order around the polygon.</summary>
@@ -21,12 +19,12 @@ public partial class TerrainCliffGenerator
         /// <summary>The height of the wall from its foot, in world units. It is multiplied by the height factor of each corner.</summary>
         public float height { get; init; }
 
-        /// <summary>The height of the wall's foot, in world units. 1 is the height of the corners. By default, the foot is half a unit below them.</summary>
+        /// <summary>The height of the wall's foot above a level that is one world unit below the corners. By default, the foot is half a unit deep.</summary>
         public float yOffset { get; init; } = .5f;
 
         // Both edges as seen from above, for dividing the ground into triangles. P2T means "polygon to triangles".
-        public PolygonPointZ[] P2TPolygon => _polygonOutline ??= ToPolygon(outline: true);
-        public PolygonPointZ[] P2TPolygonInline => _polygonInline ??= ToPolygon(outline: false);
+        public PolygonPointZ[] P2TPolygon => field ??= ToPolygon(outline: true);
+        public PolygonPointZ[] P2TPolygonInline => field ??= ToPolygon(outline: false);
 
         /// <summary>The edge along which the cliff can be cut out of other ground.</summary>
         public PolygonPointZ[] P2TCutPolygon => type == Type.externalPolygon ? P2TPolygon : P2TPolygonInline;
@@ -34,16 +32,15 @@ public partial class TerrainCliffGenerator
         /// <summary>Returns the curve from a corner to the next one as four points: start, its control point, the end's control point, end.</summary>
         public Vector3[] GetSegment(int index, bool outline)
         {
-            TerrainPolygonSegment from = segments[index], to = GetNext(index);
-            Vector3 fromOffset = GetOffset(from, outline), toOffset = GetOffset(to, outline);
-            return [from.point + fromOffset, from.tangentLeft + fromOffset, to.tangentRight + toOffset, to.point + toOffset];
+            var curve = GetCurve(index, outline);
+            return [curve.Start, curve.StartTangent, curve.EndTangent, curve.End];
         }
 
-        /// <summary>Returns how far the wall bulges at the start and at the end of a curve, as a factor for the generator's <see cref="bumpCoef"/>.</summary>
+        /// <summary>Returns how far the wall bulges at both ends of a curve, in world units. The generator multiplies this by <see cref="bumpCoef"/>.</summary>
         public (float AtStart, float AtEnd) GetSegmentBump(int index) =>
             (segments[index].size * segments[index].bump, GetNext(index).size * GetNext(index).bump);
 
-        /// <summary>Returns the curves between all corners. With <paramref name="ignoreHide"/>, hidden ones, which have no wall, are null.</summary>
+        /// <summary>Returns the curve from each corner to the next one. With <paramref name="ignoreHide"/>, it is null where the cliff has no wall.</summary>
         public IEnumerable<BezierCurve?> EnumerableCurves(bool outline, bool ignoreHide = false) =>
             segments.Select((corner, index) => ignoreHide && corner.hide ? null : GetCurve(index, outline));
 
@@ -54,8 +51,9 @@ public partial class TerrainCliffGenerator
 
         BezierCurve GetCurve(int index, bool outline)
         {
-            var points = GetSegment(index, outline);
-            return new(startNode: null, endNode: null, start: points[0], startTangent: points[1], endTangent: points[2], end: points[3]);
+            TerrainPolygonSegment from = segments[index], to = GetNext(index);
+            Vector3 start = GetOffset(from, outline), end = GetOffset(to, outline);
+            return new(startNode: null, endNode: null, from.point + start, to.point + end, from.tangentLeft + start, to.tangentRight + end);
         }
 
         /// <summary>Returns the offset from a corner to the outline, which is straight above it, or to the inline, which is further out.</summary>
