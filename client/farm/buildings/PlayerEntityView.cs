@@ -35,7 +35,7 @@ public sealed class PlayerEntityView(SceneObject model) : EntityView(model)
     public override void UpdateState()
     {
         // When the game ends, models can still be loading, but there is no profile any more.
-        if (PlayerMap.InstanceReadonly is not null && Object.GetAbove<BuildingEntityBehaviour>() is { } building)
+        if (parts != null && PlayerMap.InstanceReadonly is not null && Object.GetAbove<BuildingEntityBehaviour>() is { } building)
             SetParts(building.IsBuilt);
         base.UpdateState();
     }

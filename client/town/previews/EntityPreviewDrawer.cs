@@ -7,8 +7,8 @@ public abstract class EntityPreviewDrawer : Component, IEditable
     /// <summary>The previews of all drawers, by the record or component that they show.</summary>
     private protected static readonly Dictionary<object, EntityPreview> PreviewBySource = [];
 
-    /// <summary>Whether the drawer has registered the previews that its scene already contained.</summary>
-    bool _inited;
+    /// <summary>Whether all drawers have registered the previews that their scenes already contained. False again after a drawer was destroyed.</summary>
+    static bool s_inited;
 
     public static EntityPreview? GetPreview(object source) => PreviewBySource.GetValueOrDefault(source).Alive();
 
@@ -17,10 +17,11 @@ public abstract class EntityPreviewDrawer : Component, IEditable
 
     void IEditable.EditorUpdate()
     {
-        if (!_inited)
+        if (!s_inited)
         {
-            _inited = true;
-            AddExistingPreviews();
+            s_inited = true;
+            foreach (var drawer in FindAll<EntityPreviewDrawer>())
+                drawer.AddExistingPreviews();
         }
         ClearPreviews();
         DrawPreviews();
@@ -32,7 +33,12 @@ public abstract class EntityPreviewDrawer : Component, IEditable
             InternalAwake();
     }
 
-    protected override void OnDestroy() => DestroyPreviews();
+    protected override void OnDestroy()
+    {
+        DestroyPreviews();
+        // The next scene may already contain previews. Drawers of open scenes register theirs again, which changes nothing.
+        s_inited = false;
+    }
 
     /// <summary>Prepares the drawer for its first update. Unlike <see cref="OnCreate"/>, this is never called in the running game.</summary>
     protected virtual void InternalAwake() { }

@@ -64,15 +64,13 @@ public sealed class DirectionalBezierAnimator : Component, IUpdate
             _pausedSince = isOver ? null : start;
             return;
         }
-        if (Vector3.DistanceSquared(Current.Position, _movePath[_targetIndex]) < MINDist)
-        {
-            bool isEnd = !IsLoop && (_targetIndex == 0 || _targetIndex == _movePath.Length - 1);
-            if (isEnd)
-                HandOver();
-            else
-                // After the last point of a closed path, its first one follows. Objects never move backwards there.
-                _targetIndex = (_targetIndex + _cycleDirection) % _movePath.Length;
-        }
+        bool hasReachedTarget = Vector3.DistanceSquared(Current.Position, _movePath[_targetIndex]) < MINDist;
+        bool isTargetTheEnd = !IsLoop && (_targetIndex == 0 || _targetIndex == _movePath.Length - 1);
+        if (hasReachedTarget && isTargetTheEnd)
+            HandOver();
+        else if (hasReachedTarget)
+            // After the last point of a closed path, its first one follows. Objects never move backwards there.
+            _targetIndex = (_targetIndex + _cycleDirection) % _movePath.Length;
         Move();
     }
 

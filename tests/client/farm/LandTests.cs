@@ -105,6 +105,22 @@ public sealed class LandTests : GameTests
         });
     }
 
+    /// <summary>The land's state can change again while the models for the previous state are still loading.</summary>
+    [Fact]
+    public void QuickChangesLeaveOneSignOrOneSetOfTools()
+    {
+        var land = Land.Object.AddChild(new ExpansionView(GlobalConfigs.Instance.homeScene.expansions[(int)NextLand]));
+        AssertModels(views: 1, lights: 1, ExpansionView.Look.ForSale, ExpansionView.Look.Shaded, ExpansionView.Look.ForSale);
+        AssertModels(views: 1, lights: 0, ExpansionView.Look.Clearing, ExpansionView.Look.Cleared);
+
+        void AssertModels(int views, int lights, params ExpansionView.Look[] looks)
+        {
+            Array.ForEach(looks, land.Show);
+            App.Advance(1);
+            Assert.Equal((views, lights), (land.Object.AllBelow<EntityView>().ToArray().Length, land.Object.AllBelow<LandLight>().ToArray().Length));
+        }
+    }
+
     /// <summary>Closed land is drawn darker, together with everything on it.</summary>
     [Fact]
     public void WildAnimalsOnClosedLandAreDarkened()

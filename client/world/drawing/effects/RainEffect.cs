@@ -47,8 +47,10 @@ public sealed class RainEffect : Component
         get => _active;
         set
         {
-            if (value != _active)
-                SetEffectActive(value);
+            if (_active == value)
+                return;
+            _active = value;
+            SetEffectActive(value);
         }
     }
 
@@ -61,10 +63,9 @@ public sealed class RainEffect : Component
         RemovePostprocess();
     }
 
-    /// <summary>Fades the rain in or out, even if it is already on or off. Callers usually set <see cref="Active"/> instead.</summary>
+    /// <summary>Fades the rain in or out. Doesn't change <see cref="Active"/>, which callers should set instead.</summary>
     public void SetEffectActive(bool on)
     {
-        _active = on;
         // The fade can't run in an inactive object.
         Object.Active = true;
         if (on && _postprocess.Alive() == null)
