@@ -42,7 +42,6 @@ public sealed class PlayerEntityView(SceneObject model) : EntityView(model)
 
     protected override void OnCreate()
     {
-        // Only the models of workshops can open their door.
         if (Model.GetBelow<FBXAnimationController>() is not { } animation || animation.FindState("airing") == null)
             return;
         _screenOffAnimator = new(screenOffAnimatorSettings, animation);

@@ -14,9 +14,7 @@ public sealed partial class CityDecorationBehaviour
     /// <summary>Whether the district is unlocked and all requirements for the decoration are met. Once this is true, it stays true.</summary>
     bool IsAvailable => District.Unlocked && !AnyRequirements;
 
-    /// <summary>Whether the decoration is new.</summary>
     bool IsUnseen => PlayerCity.InstanceReadonly.unseenDecors.Contains(sceneId);
-
     bool CanShowBubble => IsFree && IsUnseen;
 
     /// <summary>Whether the lot can have a point at all. False for lots that aren't visible yet.</summary>

@@ -10,7 +10,6 @@ sealed class PathNetwork(Vector3[] points, Vector2Int[] pairs)
         .ToLookup(path => path.From, path => path.To);
     readonly int[] _animals = new int[points.Length];
 
-    /// <summary>The number of animals at each point or on their way to it.</summary>
     public IReadOnlyList<int> AnimalCounts => _animals;
 
     public Vector3 this[int point] => points[point];
@@ -22,7 +21,7 @@ sealed class PathNetwork(Vector3[] points, Vector2Int[] pairs)
     public (Vector3 Place, int Index) GetNewPoint(int from)
     {
         _animals[from]--;
-        // A group with hardly any room has a single point and no paths. Its animals stay at the origin, which is the centre of the group.
+        // A group with hardly any room can have a single point and no paths. Its animals move to the origin, which is the centre of the group.
         if (!_neighbours.Contains(from))
             return default;
         // The random number decides between points with equally few animals.

@@ -70,7 +70,7 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
     {
         var done = base.OnDeactivate(pop);
         Entity.SetOutline(false);
-        // The request for products that the player has just taken from the shelf would otherwise wait for further clicks.
+        // Products that the player has just taken from the shelf would otherwise only be collected a moment later.
         _line.Shelf.Send().Forget();
         return done;
     }

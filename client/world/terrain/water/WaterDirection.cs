@@ -13,7 +13,7 @@ public sealed class WaterDirection : Component
     /// <summary>Returns the texture coordinates for a vertex of the river: its position (x and z), and the direction of the current there (x and z).</summary>
     public Vector4 GetUv(Vector3 position)
     {
-        // Accurate to a thousandth of a curve. That takes time, but each vertex needs it only once, when the mesh is built.
+        // Accurate to a ten-thousandth of a curve. That takes time, but each vertex needs it only once, when the mesh is built.
         var nearest = GetGlobalCurves.Select(curve => (Curve: curve, T: curve.NearInRange(position, 0, 1, steps: 10, depth: 3)))
             .MinBy(point => Vector3.DistanceSquared(position, point.Curve[point.T]));
         var direction = nearest.Curve.Direction(nearest.T);
