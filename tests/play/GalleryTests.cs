@@ -5,13 +5,20 @@ namespace Corvane.Play;
 public sealed class GalleryTests
 {
     [Fact]
-    public void ButtonCountsEveryFastClick()
+    public void ButtonCountsEachClickOnceEvenAfterResizing()
     {
         using var window = OpenInputPage();
         var button = window.WaitForPosition("button");
         // Each click is shorter than a frame, and several of them come within a millisecond.
         window.Control("mousemove", $"{button.X}", $"{button.Y}", "click", "--repeat", "20", "--delay", "0", "1");
         window.WaitFor("clicks 20");
+
+        window.Control("search", "--name", "allery", "windowsize", "--sync", "900", "600");
+        button = window.WaitForPosition("button");
+        Assert.Equal("900 600", window.WaitFor("window "));
+        window.Click(button);
+        // The page has kept its count, and counted no click twice.
+        Assert.Equal("21", window.WaitFor("clicks "));
     }
 
     [Fact]
@@ -41,19 +48,6 @@ public sealed class GalleryTests
         window.Control("type", "Пшеница, bread");
         window.WaitFor("text Пшеница, bread");
         window.Save("gallery-input");
-    }
-
-    [Fact]
-    public void ButtonCanBeClickedAfterResizing()
-    {
-        using var window = OpenInputPage();
-        // The page has reported its first size and positions.
-        window.WaitFor("window ");
-        window.Control("search", "--name", "allery", "windowsize", "--sync", "900", "600");
-        var button = window.WaitForPosition("button");
-        Assert.Equal("900 600", window.WaitFor("window "));
-        window.Click(button);
-        window.WaitFor("clicks 1");
     }
 
     [Fact]

@@ -20,6 +20,7 @@ public sealed class ProfileTests : IDisposable
         _farm.RestartLater(minutes: 1);
         _farm.TakePicture("restarted");
         Assert.Equal("Ada", Game.Ask(() => Status.InstanceReadonly.nickname));
+        Assert.True(Game.Is(() => Status.InstanceReadonly.avatarId != GlobalConfigs.Instance.DefaultAvatar.itemId));
         Assert.Equal("Rus", Game.Ask(() => Locale.current!.isoCode));
     }
 
