@@ -5,7 +5,7 @@ using Engine;
 
 namespace Corvane.Play;
 
-/// <summary>Plays what several tests need: the player sows wheat, delivers orders, moves objects and pays with real money.</summary>
+/// <summary>Plays what players often do: they sow wheat, deliver orders, move objects and pay with real money.</summary>
 static class FarmSteps
 {
     /// <summary>Opens the panel of a field and drags wheat from it over all fields.</summary>

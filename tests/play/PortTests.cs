@@ -87,7 +87,7 @@ public sealed class PortTests : IDisposable
 
         public static HydroplanEntityBehaviour Pier => WorldController.Instance!.Home!.PlayerCity.GetSlot<HydroplanEntityBehaviour>()!;
 
-        /// <summary>The model of the plane at the pier, or null while it is away.</summary>
+        /// <summary>The first plane as an object of the pier. It stays there even during flights, and is null until the model of the pier has loaded.</summary>
         public static HydroplanePlaneView? SeenPlane => Pier.Object.GetBelow<HydroplanePlaneView>();
 
         /// <summary>The button that lets the ship return at once, or null if it isn't shown.</summary>

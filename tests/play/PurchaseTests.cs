@@ -25,7 +25,7 @@ public sealed class PurchaseTests : IDisposable
     [Fact]
     public void FirstPaymentUnlocksOffersAndDailyMaterialsAreSoldOnce()
     {
-        // The player is at level 14, but has never paid. Offers are only for players who have paid before.
+        // The player is at level 14, but has never paid. The main screen shows offers only to players who have paid before.
         _farm.RestartLater(minutes: 0, "port.json");
         Assert.False(Game.Is(() => MainScreen.Instance!.Offers.Shown != null));
         BuyCoins();

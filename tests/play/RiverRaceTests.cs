@@ -13,7 +13,7 @@ public sealed class RiverRaceTests : IDisposable
     [Fact]
     public void PlayerWinsTheFirstRiverRace()
     {
-        // The player is at level 14 and has the pier at which the race starts.
+        // The player is at level 14, at which the race is already open.
         _farm.RestartLater(Game.AskNumber(() => River.MinutesToRace), "port.json");
         _farm.TakePicture("begun");
         // Tutorials lead the player to the race and start it.

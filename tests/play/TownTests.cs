@@ -15,7 +15,7 @@ public sealed class TownTests : IDisposable
     [Fact]
     public void PlayerBuildsHousesAndUnlocksAllDistricts()
     {
-        // The player is at level 30 and has everything that houses and districts need, but the town is still empty.
+        // The player is at level 30 and has everything that houses and districts need, but has built nothing in the town yet.
         _farm.RestartLater(minutes: 0, "town.json");
         BuildFirstHouse();
         for (int district = 1; district <= LockedDistricts; district++)
