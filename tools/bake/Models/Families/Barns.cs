@@ -10,10 +10,10 @@ static class Barns
     /// <summary>The height of the foot of the walls, a little below the top of the stone base.</summary>
     const float Foot = .2f;
 
-    /// <summary>The heights of the roof's eaves, bends and ridge above the foot of the walls, and how far its lower and its upper part rise.</summary>
+    /// <summary>The heights of the front wall above its foot, at the eaves, the bends and the ridge, and how far its edge rises below and above the bends.</summary>
     const float Eaves = 1.5f, LowerRise = 1.05f, UpperRise = .6f, Bend = Eaves + LowerRise, Ridge = Bend + UpperRise;
 
-    /// <summary>The horizontal distance between the ridge and the bends of the roof, in units and as a share of the barn's width.</summary>
+    /// <summary>The horizontal distance between the middle of the front wall and its bends, in units and as a share of the barn's width.</summary>
     const float BendX = Width * BendShare, BendShare = .34f;
 
     /// <summary>Builds the barn and what stands around it. Its two doors are parts that can open.</summary>
@@ -89,11 +89,11 @@ static class Barns
         const float width = .86f;
         using (kit.Part(side < 0 ? "leftDoor" : "rightDoor", side * .87f, .22f, Depth / 2 + .03f))
         using (kit.At(-side * width / 2, 0, 0))
-            CrossedBoards(kit, width, 1.35f, paint);
+            DoorLeaf(kit, width, 1.35f, paint);
     }
 
     /// <summary>Builds a door with a white frame and two white boards that cross each other.</summary>
-    static void CrossedBoards(Kit kit, float width, float height, Paint paint)
+    static void DoorLeaf(Kit kit, float width, float height, Paint paint)
     {
         kit.Box(width, height, .06f, paint, .01f);
         float side = width / 2 - .05f, low = .05f, high = height - .05f;

@@ -69,7 +69,7 @@ static class Clearings
     {
         // The upper side of the stump has a darker edge.
         using (kit.At(-2, 0, 1.2f))
-            kit.Lathe([(.5f, 0), (.4f, .42f), (.3f, .42f), (0, .42f)], 9, ring => ring == 0 ? Palette.Wood : ring == 1 ? Palette.WoodRing : Palette.WoodCut);
+            kit.Lathe([(.5f, 0), (.4f, .42f), (.3f, .42f), (0, .42f)], 9, ring => Plants.LogPaint(ring + 2));
         // The axe consists of a handle and a blade.
         kit.Beam(new(-1.95f, .4f, 1.2f), new(-1.5f, 1.05f, 1.3f), .07f, .07f, Palette.WoodLight);
         using (kit.At(-1.96f, .36f, 1.2f, roll: -35)) kit.Box(.34f, .12f, .1f, Palette.Slate, .03f);

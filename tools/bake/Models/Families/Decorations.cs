@@ -25,12 +25,13 @@ static class Decorations
     /// <summary>Builds a pond with two ducks, reeds and water lilies.</summary>
     public static void DuckPond(this Kit kit)
     {
-        const float water = .1f;
+        // The ducks and the reeds are a little above the surface of the water, which is at .05.
+        const float height = .1f;
         PondBasin(kit);
         WaterLilies(kit);
-        using (kit.At(-1.3f, water, -1.1f, scale: .7f)) kit.Reeds();
-        using (kit.At(.35f, water, .3f, yaw: 30, scale: .8f)) Birds.SwimmingDuck(kit);
-        using (kit.At(1.05f, water, .75f, yaw: 60, scale: .45f)) Birds.SwimmingDuck(kit);
+        using (kit.At(-1.3f, height, -1.1f, scale: .7f)) kit.Reeds();
+        using (kit.At(.35f, height, .3f, yaw: 30, scale: .8f)) Birds.SwimmingDuck(kit);
+        using (kit.At(1.05f, height, .75f, yaw: 60, scale: .45f)) Birds.SwimmingDuck(kit);
     }
 
     /// <summary>Builds a well with a bucket, below a tiled roof.</summary>
@@ -57,7 +58,7 @@ static class Decorations
         for (int i = 0; i < steps; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.PI / (steps - 1));
-            float x = cos * halfWidth, y = MathF.Max(.25f, .6f + sin * 1.3f);
+            float x = cos * halfWidth, y = .6f + sin * 1.3f;
             foreach (int side in Solids.Sides)
                 using (kit.At(x, y, side * .28f))
                     kit.Ball(.27f, .25f, .25f, ((Paint)Palette.LeafDark).Mix(Palette.Leaf, kit.Random(0, 1)), lumps: .15f);

@@ -4,7 +4,7 @@ namespace Corvane.Bake.Models;
 /// <remarks>The model stands on y = 0, around x = z = 0, and is about 2 units wide. A farm cell is 1.65 units wide.</remarks>
 static class Footprints
 {
-    /// <summary>Builds the footprint of the trader Jeff, with a fence around it and a magnifying glass above it.</summary>
+    /// <summary>Builds the footprint of the trader Jeff, with a fence around it and a magnifying glass behind it.</summary>
     public static void OwnFootprint(this Kit kit)
     {
         kit.Lathe([(1.02f, 0), (.9f, .05f), (0, .06f)], 11, 0xF0D8A0);
@@ -26,7 +26,7 @@ static class Footprints
             using (kit.At(0, .06f, .45f + i * .15f)) kit.Box(.36f, .035f, .06f, tread, 0);
 
         static Vector2[] Oval(float radiusX, float radiusZ, float z) =>
-            [.. Enumerable.Range(0, 12).Select(i => MathF.SinCos(i * MathF.Tau / 12)).Select(turn => new Vector2(turn.Cos * radiusX, z + turn.Sin * radiusZ))];
+            [.. Outlines.Circle(1, 12).Select(point => new Vector2(point.X * radiusX, z + point.Y * radiusZ))];
     }
 
     /// <summary>Builds five pegs in a circle, with ribbons between them. The circle is open between the last peg and the first one.</summary>
