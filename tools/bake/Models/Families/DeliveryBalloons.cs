@@ -13,7 +13,7 @@ static class DeliveryBalloons
             pose.Set(PartName, pitch: -14 + 5 * MathF.Sin(time * MathF.Tau), roll: 6 * MathF.Sin(time * MathF.Tau + 1))),
         new("Delivering", 2, (pose, time) =>
         {
-            // The balloons turn around once. Their swaying grows until the middle of the movement, and then ends.
+            // The balloons turn around once. Their swaying grows until the middle of the movement, and then fades away.
             float strength = MathF.Sin(time * MathF.PI);
             pose.Set(PartName,
                 yaw: 360 * time * time * (3 - 2 * time),

@@ -7,7 +7,7 @@ static class ExpeditionStalls
     /// <summary>The height of the trodden ground on which the goods around the counters stand.</summary>
     const float Ground = .03f;
 
-    /// <summary>The height of the back edge of the awnings, a little above the posts that carry it.</summary>
+    /// <summary>The height of the back edge of the awnings, a little above the posts that carry them.</summary>
     const float AwningHeight = BackPosts + .09f, BackPosts = 2.15f;
 
     /// <summary>Builds a stall where lunches are packed.</summary>

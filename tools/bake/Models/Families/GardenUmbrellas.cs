@@ -32,7 +32,7 @@ static class GardenUmbrellas
         }
     }
 
-    /// <summary>Builds the cloths, and a rib with a round end at the edge of each.</summary>
+    /// <summary>Builds the cloths, a ball at the lower end of each rib, and a strut from the pole towards each rib.</summary>
     static void Canopy(Kit kit)
     {
         ReadOnlySpan<int> paints = [Palette.Red, Palette.Wheat, Palette.Teal, Palette.White, Palette.Orange, Palette.Blue, Palette.Pink, Palette.Leaf];

@@ -20,7 +20,7 @@ static class Gazebos
         using (kit.At(0, Floor, -.6f)) kit.Bench(0x8FA6D9);
     }
 
-    /// <summary>Builds a post at each corner. Two rails lead from each post to the next one, except at the entrance in front.</summary>
+    /// <summary>Builds a post in the middle of each side. Two rails lead from each post to the next one, except at the entrance in front.</summary>
     static void PostsAndRailings(Kit kit)
     {
         const int entrance = 1;

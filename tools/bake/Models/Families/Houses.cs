@@ -1,6 +1,8 @@
 namespace Corvane.Bake.Models;
 
 /// <summary>The look of a house.</summary>
+/// <param name="Roof">The colour of the roof.</param>
+/// <param name="Trim">The colour of the door and the shutters.</param>
 sealed record HouseLook(Paint Roof, Paint Trim)
 {
     /// <summary>The level of the house. Level 2 adds a wing, level 3 a dormer and a fence, level 4 an upper floor.</summary>

@@ -14,7 +14,7 @@ static class Hydroplanes
 
     /// <summary>Builds a hydroplane.</summary>
     /// <param name="paint">The colour of the body and the rudder.</param>
-    /// <param name="wings">The colour of the wings, the nose and the lower half of the floats.</param>
+    /// <param name="wings">The colour of the wings, the horizontal fin, the nose and the lower half of the floats.</param>
     public static void Hydroplane(this Kit kit, Paint paint, Paint wings)
     {
         foreach (int side in Solids.Sides)
