@@ -49,7 +49,7 @@ static class LandedBalloons
         }
     }
 
-    /// <summary>Builds the balloon itself from striped panels. It is round at the top and narrow at its opening.</summary>
+    /// <summary>Builds the balloon itself from red, white and yellow panels. It is round at the top and narrow at its opening.</summary>
     static void Envelope(Kit kit)
     {
         const int panels = 12;
@@ -65,7 +65,7 @@ static class LandedBalloons
         {
             kit.Surface(Point, 3, 10, (_, _) => paint, inside: new(0, 2.7f, 0), smoothBelow: 50);
 
-            // Returns a point of the panel. "Around" leads from its left to its right edge, "down" from the top to the opening. Both range from 0 to 1.
+            // Returns a point of the panel. "Around" leads from one edge to the other, "down" from the top to the opening. Both range from 0 to 1.
             Vector3 Point(float around, float down)
             {
                 var (sin, cos) = MathF.SinCos((index + around) * MathF.Tau / panels);

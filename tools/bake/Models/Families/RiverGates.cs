@@ -133,7 +133,7 @@ static class RiverGates
             using (kit.At(kit.Random(-.5f, .5f), kit.Random(.15f, 1.2f), .68f)) kit.Ball(.09f, .07f, .05f, i % 2 == 0 ? Palette.Iron : LightStone);
     }
 
-    /// <summary>Builds weed that hangs down from the waterline of a pillar.</summary>
+    /// <summary>Builds weed around the waterline of a pillar.</summary>
     static void Waterweed(Kit kit)
     {
         for (int i = 0; i < 4; i++)

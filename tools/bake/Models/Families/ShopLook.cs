@@ -17,7 +17,7 @@ sealed record ShopLook(Paint Roof, Paint Awning, Action<Kit> Emblem)
     /// <summary>Builds a large machine at the back corner, such as a tank. Null for a chimney instead.</summary>
     public Action<Kit>? Machine { get; init; }
 
-    /// <summary>The level of the building. Level 2 adds an upper room, level 3 a terrace with tables.</summary>
+    /// <summary>The level of the building. Level 2 adds an upper room, level 3 two tables in front.</summary>
     public int Level { get; init; } = 1;
 
     /// <summary>Whether the building has a gable roof. Otherwise its roof rises from all four sides.</summary>

@@ -25,7 +25,7 @@ static class SnailTracks
                 .16f, .08f, Palette.Wood, 6);
     }
 
-    /// <summary>Builds a red ring with two lanes. A white rim surrounds it, a white line divides the lanes, and grass grows in the middle.</summary>
+    /// <summary>Builds an orange ring with two lanes. A white rim surrounds it, a white line divides the lanes, and grass grows in the middle.</summary>
     static void Track(Kit kit)
     {
         const float outside = .78f, line = .62f, inside = .36f;

@@ -14,7 +14,7 @@ static class StoneCats
         Legs(kit);
         using (kit.At(0, .58f, 0))
             kit.Ball(.58f, .27f, .27f, (at, facing) => facing.Y > .62f && MathF.Sin(at.X * 9) > -.4f ? Moss : Stone, 3, smooth: true);
-        // The tail has the shape of a question mark.
+        // The tail has the shape of an S.
         kit.Tube([(new(.5f, .66f, 0), .09f), (new(.72f, .86f, 0), .09f), (new(.7f, 1.14f, 0), .085f), (new(.52f, 1.32f, 0), .08f), (new(.62f, 1.54f, 0), .07f)],
             (Paint)Stone, facets: 10);
         using (kit.At(-.5f, .98f, .05f, yaw: -38)) Head(kit);

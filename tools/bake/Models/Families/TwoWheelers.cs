@@ -116,7 +116,7 @@ static class TwoWheelers
         using var _ = kit.Part("seat", 0, height - hips, z);
     }
 
-    /// <summary>Builds a rack of five long bars on three short ones.</summary>
+    /// <summary>Builds a rack of five bars along the scooter and three across it.</summary>
     static void Rack(Kit kit)
     {
         const float radius = .014f;

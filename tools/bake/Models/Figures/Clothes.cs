@@ -28,7 +28,7 @@ static class Clothes
         _ => look.Shirt * .95f,
     };
 
-    /// <summary>Builds the neck and everything that the person wears between the hips and the neck.</summary>
+    /// <summary>Builds the neck, and all clothes except the hat, the sleeves, the trouser legs and the shoes.</summary>
     /// <param name="body">The surface of the person's body.</param>
     public static void Torso(Kit kit, PersonLook look, Skin body)
     {
@@ -155,7 +155,7 @@ static class Clothes
         kit.Line(coat, [(-.02f, hem, .004f), (-.3f, hem, .004f), (-.6f, hem, .004f)], look.Clothes * .75f, lift);
     }
 
-    /// <summary>Builds half of the turned-down collar, which leads from the neck to the upper button.</summary>
+    /// <summary>Builds half of the turned-down collar, which leads from the neck to the chest.</summary>
     static void Lapel(Kit kit, Skin coat, int side, Paint paint) =>
         kit.Patch(coat, (side * .085f, .8f, side * -21), .115f,
             low: across => .02f + .1f * MathF.Abs(across * side - .9f) * .4f, high: across => .27f - .07f * MathF.Abs(across),
