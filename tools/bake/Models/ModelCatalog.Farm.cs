@@ -24,9 +24,9 @@ static partial class ModelCatalog
             Walls = 0xF6E3B4, Goods = Small(Emblems.Bottle), Wares = kit => kit.Barrel(.34f), HasGable = true,
         }),
         Workshop("snackFactory", new(0xE8943A, Palette.Red, Emblems.Popcorn) { Goods = Small(Emblems.Popcorn), Wares = kit => kit.Crate(.6f) }),
-        Workshop("jamKitchen", new(Palette.BarnRed, 0x6DB541, Emblems.Jar)
+        Workshop("jamKitchen", new(Palette.BarnRed, Palette.Leaf, Emblems.Jar)
         {
-            Walls = 0xFBEBCB, Goods = Small(Emblems.Jar), Wares = Wares.FruitCrate, HasGable = true,
+            Walls = Palette.Cream, Goods = Small(Emblems.Jar), Wares = Wares.FruitCrate, HasGable = true,
         }),
         Workshop("loomHouse", new(0x7F6FC9, 0x6A5AB5, Emblems.Yarn) { Walls = 0xF0E2EC, Goods = Small(Emblems.Yarn), Wares = Wares.ClothRolls }),
         Workshop("cookhouse", new(0x2F8C86, Palette.Teal, Emblems.Pot) { Goods = Small(Emblems.Pot), Wares = Wares.FruitCrate, HasGable = true }),
@@ -41,7 +41,7 @@ static partial class ModelCatalog
     static void SmallLoaf(Kit kit)
     {
         using (kit.At(0, .09f, 0))
-            kit.Ball(.14f, .1f, .09f, 0xDC9A2C, 1, smooth: true);
+            kit.Ball(.14f, .1f, .09f, Palette.WheatDark, 1, smooth: true);
     }
 
     /// <summary>The barn, the mills and the houses of the animals.</summary>

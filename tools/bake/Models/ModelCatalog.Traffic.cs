@@ -11,15 +11,15 @@ static partial class ModelCatalog
                 new ModelSource($"milkVan{i + 1}", kit => kit.Van(paint.Body, paint.Stripe, Cars.CowBadge)) { Movements = Cars.Driving }),
         new("schoolBus", kit => kit.Bus()) { Movements = Cars.Driving },
         new("sortingTruck", kit => kit.SortingTruck()) { Movements = Cars.Driving },
-        new("vespa", kit => kit.Scooter(Palette.Wheat)) { Movements = TwoWheelers.Cycling },
-        new("vespaBlossom", kit => kit.Scooter(0xE97C9B)) { Movements = TwoWheelers.Cycling },
+        new("vespa", kit => kit.Scooter(Palette.Wheat)) { Movements = TwoWheelers.Driving },
+        new("vespaBlossom", kit => kit.Scooter(0xE97C9B)) { Movements = TwoWheelers.Driving },
         new("package", kit =>
         {
             kit.Crate(.4f);
             kit.Balloons();
         }) { Movements = DeliveryBalloons.Swaying, Picture = PictureKind.None },
-        new("cityBike", kit => kit.Bicycle(Palette.Teal, TwoWheelers.Basket)) { Movements = TwoWheelers.Cycling },
-        new("cargoBike", kit => kit.Bicycle(Palette.Red, TwoWheelers.CargoBox)) { Movements = TwoWheelers.Cycling },
+        new("cityBike", kit => kit.Bicycle(Palette.Teal, TwoWheelers.Basket)) { Movements = TwoWheelers.Driving },
+        new("cargoBike", kit => kit.Bicycle(Palette.Red, TwoWheelers.CargoBox)) { Movements = TwoWheelers.Driving },
         new("boat", kit => kit.Rowboat(Palette.Red)),
         new("lanternBoat", kit => kit.LanternBoat()) { Picture = PictureKind.None },
         new("ship1", kit => kit.Ship(Palette.Wood, 0xF6725A, Palette.Wheat)),

@@ -4,7 +4,7 @@ namespace Corvane.Bake.Models;
 /// <remarks>The easel stands on y = 0, and the picture faces +z until the complete model is turned. A farm cell is 1.65 units wide.</remarks>
 static class LlamaPortraits
 {
-    const int Wool = 0xFBF1DE, Lips = 0x8A5A4A;
+    const int Wool = 0xFBF1DE, NoseAndLips = 0x8A5A4A;
 
     /// <summary>Builds the portrait in a golden frame, on an easel.</summary>
     public static void LlamaPortrait(this Kit kit)
@@ -66,8 +66,8 @@ static class LlamaPortraits
     static void Muzzle(Kit kit)
     {
         using (kit.At(0, -.09f, .035f)) kit.Ball(.1f, .075f, .035f, 0xF2D3B0, smooth: true);
-        using (kit.At(0, -.06f, .07f)) kit.Ball(.03f, .018f, .01f, Lips, 0);
-        using (kit.At(.02f, -.12f, .068f, roll: 8)) kit.Box(.08f, .015f, .01f, Lips, 0);
+        using (kit.At(0, -.06f, .07f)) kit.Ball(.03f, .018f, .01f, NoseAndLips, 0);
+        using (kit.At(.02f, -.12f, .068f, roll: 8)) kit.Box(.08f, .015f, .01f, NoseAndLips, 0);
     }
 
     /// <summary>Builds five beads around the neck. The red one in the middle hangs lowest.</summary>

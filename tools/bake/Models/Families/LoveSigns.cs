@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds hearts, and the sign of the town with a heart between two letters. A farm cell is 1.65 units wide.</summary>
+/// <summary>Builds the sign of the town, with a heart between two letters. A farm cell is 1.65 units wide.</summary>
 static class LoveSigns
 {
     /// <summary>The height of the stone plate below the letters, and the thickness of the letters.</summary>
@@ -8,10 +8,10 @@ static class LoveSigns
 
     /// <summary>Builds an upright heart that faces +z. The current position is near its middle.</summary>
     /// <param name="size">The width of the heart.</param>
-    public static void Heart(this Kit kit, float size, Paint paint)
+    static void Heart(Kit kit, float size, Paint paint)
     {
         const int corners = 24;
-        kit.Extrude([.. Enumerable.Range(0, corners).Select(i => OnOutline(i * MathF.Tau / corners))], size * .28f, paint, paint * .85f);
+        kit.Extrude([.. Enumerable.Range(0, corners).Select(i => OnOutline(i * MathF.Tau / corners))], size * .28f, paint);
 
         // This is a well-known formula for a heart. The result is 32 units wide before it is scaled.
         Vector2 OnOutline(float angle)
@@ -28,7 +28,7 @@ static class LoveSigns
         const float letterHeight = .95f;
         using (kit.Part(BuriedFinds.Stand, 0, 0, 0)) Plate(kit);
         using (kit.At(-.86f, PlateHeight, 0, yaw: 6)) LetterI(kit, letterHeight);
-        using (kit.At(-.06f, .74f, 0)) kit.Heart(.95f, Palette.Red);
+        using (kit.At(-.06f, .74f, 0)) Heart(kit, .95f, Palette.Red);
         using (kit.At(.84f, PlateHeight, 0, yaw: -6)) kit.Extrude(LetterC(.74f, letterHeight, .18f), LetterDepth, Palette.Teal);
     }
 

@@ -14,17 +14,16 @@ static class RaceCourse
     public static void RaceFlag(this Kit kit, Paint cloth)
     {
         const float poleHeight = 3.1f, clothHeight = 2.05f, clothLength = 1.1f, thickness = .12f;
-        var edge = cloth * .85f;
         using var _ = kit.At(-.5f, -.95f, .5f, pitch: Lean, roll: 7, scale: Scale);
         kit.Limb(new(0, 0, 0), new(0, poleHeight, 0), .13f, .11f, Palette.White);
         using (kit.At(0, 3.2f, 0))
             kit.Ball(.22f, .22f, .22f, Palette.Wheat, 2, smooth: true);
         using (kit.Part("cloth", .08f, clothHeight, 0))
         {
-            kit.Extrude([new(0, -1.05f), new(clothLength, -.46f), new(clothLength, .66f), new(0, .95f)], thickness, cloth, edge);
+            kit.Extrude([new(0, -1.05f), new(clothLength, -.46f), new(clothLength, .66f), new(0, .95f)], thickness, cloth);
             // The tip overlaps the rest of the cloth a little, so that no gap appears when the flag waves.
             using (kit.Part("tip", clothLength, 0, 0))
-                kit.Extrude([new(-.02f, -.47f), new(1.2f, .2f), new(-.02f, .665f)], thickness, cloth, edge);
+                kit.Extrude([new(-.02f, -.47f), new(1.2f, .2f), new(-.02f, .665f)], thickness, cloth);
         }
     }
 

@@ -9,13 +9,14 @@ static class SkyLadders
     {
         kit.SandPatch();
         Ladder(kit, foot: new(.3f, 0, .3f), top: new(-.16f, 2.85f, -.16f));
-        Cloud(-.3f, 2.75f, -.3f, .5f);
-        Cloud(.2f, 2.68f, -.62f, .36f);
-        Cloud(-.72f, 2.68f, .12f, .38f);
-        Cloud(-.4f, 3.02f, -.5f, .36f);
+        Puff(-.3f, 2.75f, -.3f, .5f);
+        Puff(.2f, 2.68f, -.62f, .36f);
+        Puff(-.72f, 2.68f, .12f, .38f);
+        Puff(-.4f, 3.02f, -.5f, .36f);
         using (kit.At(.68f, 0, -.1f, yaw: 45, scale: .42f)) kit.SignPost();
 
-        void Cloud(float x, float y, float z, float radius)
+        // Builds one of the balls that the cloud consists of.
+        void Puff(float x, float y, float z, float radius)
         {
             using (kit.At(x, y, z))
                 kit.Ball(radius, radius * .78f, radius,

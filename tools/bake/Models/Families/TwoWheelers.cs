@@ -8,7 +8,7 @@ static class TwoWheelers
 
     const int SaddleBrown = 0x7A4A28;
 
-    public static IReadOnlyList<Movement> Cycling { get; } = [Wheels.Rolling([FrontWheel, BackWheel])];
+    public static IReadOnlyList<Movement> Driving { get; } = [Wheels.Rolling([FrontWheel, BackWheel])];
 
     /// <summary>Builds a scooter with an empty rack, which carries its load in the game.</summary>
     public static void Scooter(this Kit kit, Paint paint)
