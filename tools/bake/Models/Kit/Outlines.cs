@@ -4,11 +4,10 @@ namespace Corvane.Bake.Models;
 static class Outlines
 {
     /// <summary>Adds a shape with the given outline and a thickness along z. The outline must not cross itself.</summary>
+    /// <param name="side">The colour of the narrow faces along the outline. By default, they are a little darker than the front and the back.</param>
     public static void Extrude(this Kit kit, ReadOnlySpan<Vector2> outline, float depth, Paint paint, Paint? side = null)
     {
-        var points = outline.ToArray();
-        if (Area(points) < 0)
-            Array.Reverse(points);
+        var points = CounterClockwise(outline);
         var edge = side ?? paint * .85f;
         float half = depth / 2;
         for (int i = 0; i < points.Length; i++)
@@ -17,19 +16,19 @@ static class Outlines
             var outward = new Vector3(b.Y - a.Y, a.X - b.X, 0);
             kit.Face(new Vector3((a + b) / 2, 0) - outward, edge, new(a, -half), new(b, -half), new(b, half), new(a, half));
         }
+        // The current position is between the front and the back, so both faces look away from it.
         foreach (var (a, b, c) in Triangulate(points))
             foreach (int front in Solids.Sides)
-                kit.Face(new(0, 0, -front * 99), paint, new(a, half * front), new(b, half * front), new(c, half * front));
+                kit.Face(inside: Vector3.Zero, paint, new(a, half * front), new(b, half * front), new(c, half * front));
     }
 
-    /// <summary>Adds a flat, horizontal shape.</summary>
+    /// <summary>Adds a flat, horizontal shape that is visible from above.</summary>
+    /// <param name="outline">The corners, with x and z as their coordinates.</param>
     public static void Flat(this Kit kit, ReadOnlySpan<Vector2> outline, float height, Paint paint)
     {
-        var points = outline.ToArray();
-        if (Area(points) < 0)
-            Array.Reverse(points);
-        foreach (var (a, b, c) in Triangulate(points))
-            kit.Face(new(0, -99, 0), paint, new(a.X, height, a.Y), new(b.X, height, b.Y), new(c.X, height, c.Y));
+        var below = new Vector3(0, height - 1, 0);
+        foreach (var (a, b, c) in Triangulate(CounterClockwise(outline)))
+            kit.Face(inside: below, paint, new(a.X, height, a.Y), new(b.X, height, b.Y), new(c.X, height, c.Y));
     }
 
     /// <summary>Adds an upright star with five points. One of them points up, and the middle is at the current position.</summary>
@@ -38,7 +37,7 @@ static class Outlines
         [.. Enumerable.Range(0, 10)
             .Select(i => (Turn: MathF.SinCos(i * MathF.PI / 5), Length: i % 2 == 0 ? radius : radius * .48f))
             .Select(point => new Vector2(point.Turn.Sin, point.Turn.Cos) * point.Length)],
-        radius * .3f, paint, paint * .85f);
+        radius * .3f, paint);
 
     /// <summary>Returns the outline of a rectangle with a round top, standing on y = 0.</summary>
     public static Vector2[] Arch(float width, float height, int steps = 8)
@@ -78,37 +77,55 @@ static class Outlines
         return [.. left];
     }
 
-    static float Area(Vector2[] points)
+    static Vector2[] CounterClockwise(ReadOnlySpan<Vector2> outline)
     {
+        var points = outline.ToArray();
+        // This sum is twice the area of the shape, and negative if the corners are in clockwise order.
         float area = 0;
         for (int i = 0; i < points.Length; i++)
             area += Cross(points[i], points[(i + 1) % points.Length]);
-        return area;
+        if (area < 0)
+            Array.Reverse(points);
+        return points;
     }
 
+    /// <summary>Returns a positive number if the turn from one direction to the other is counter-clockwise, and 0 if they are parallel.</summary>
     static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
-    /// <summary>Divides a shape into triangles. Repeatedly cuts off a corner whose triangle contains no other corner.</summary>
+    /// <summary>Divides a shape with counter-clockwise corners into triangles. Repeatedly cuts off a corner whose triangle contains no other corner.</summary>
     static IEnumerable<(Vector2, Vector2, Vector2)> Triangulate(Vector2[] points)
     {
         var left = points.ToList();
-        for (int tries = 0; left.Count > 2 && tries < left.Count * 2 + points.Length * 4; tries++)
+        int corner = 0, failures = 0;
+        // If no corner can be cut off, the rest is either as thin as a line, or its outline crosses itself. Such a rest is left out.
+        while (left.Count > 2 && failures < left.Count)
         {
-            int corner = tries % left.Count;
+            corner %= left.Count;
             Vector2 a = left[(corner + left.Count - 1) % left.Count], b = left[corner], c = left[(corner + 1) % left.Count];
             float turn = Cross(b - a, c - a);
-            if (MathF.Abs(turn) < 1e-9f && left.Count > 3)
+            bool isStraight = MathF.Abs(turn) < 1e-9f && left.Count > 3;
+            if (isStraight)
             {
                 left.RemoveAt(corner);
-                tries = 0;
-                continue;
+                // The search could continue anywhere, but from another corner it would find other triangles and change finished models.
+                corner = 1;
+                failures = 0;
             }
-            bool IsInside(Vector2 p) => p != a && p != b && p != c && Cross(b - a, p - a) >= 0 && Cross(c - b, p - b) >= 0 && Cross(a - c, p - c) >= 0;
-            if (turn <= 0 || left.Any(IsInside))
-                continue;
-            yield return (a, b, c);
-            left.RemoveAt(corner);
-            tries = corner - 1;
+            else if (turn > 0 && !left.Any(point => IsInside(point, a, b, c)))
+            {
+                yield return (a, b, c);
+                left.RemoveAt(corner);
+                failures = 0;
+            }
+            else
+            {
+                corner++;
+                failures++;
+            }
         }
     }
+
+    /// <summary>Whether a point is inside a triangle or on its edge, but not one of its corners.</summary>
+    static bool IsInside(Vector2 point, Vector2 a, Vector2 b, Vector2 c) =>
+        point != a && point != b && point != c && Cross(b - a, point - a) >= 0 && Cross(c - b, point - b) >= 0 && Cross(a - c, point - c) >= 0;
 }
