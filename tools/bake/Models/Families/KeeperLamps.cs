@@ -4,16 +4,20 @@ namespace Corvane.Bake.Models;
 /// <remarks>The beacon stands on y = 0, where boats have their waterline. Fronts and bows face +z. A farm cell is 1.65 units wide.</remarks>
 static class KeeperLamps
 {
+    /// <summary>The height of the beacon's platform.</summary>
+    const float Platform = 2.85f;
+
     /// <summary>Builds a lantern. It stands on the current position and is 1.36 units tall.</summary>
     public static void KeeperLamp(this Kit kit, bool isLit)
     {
-        const float glass = .2f;
-        kit.Lathe([(.3f, 0), (.22f, .14f), (.24f, .2f)], 8, Palette.Iron);
-        using (kit.At(0, glass, 0))
+        const float foot = .2f, glassMiddle = .36f;
+        var (lowerGlass, upperGlass, roof) = isLit ? (0xFFC850, 0xFFE99A, Palette.BarnRed) : (0x8FA3B5, 0xB9C8D2, 0x8A6A5A);
+        kit.Lathe([(.3f, 0), (.22f, .14f), (.24f, foot)], 8, Palette.Iron);
+        using (kit.At(0, foot, 0))
         {
-            kit.Lathe([(.24f, 0), (.4f, .36f)], 8, isLit ? 0xFFC850 : 0x8FA3B5);
-            kit.Lathe([(.4f, .36f), (.35f, .74f)], 8, isLit ? 0xFFE99A : 0xB9C8D2);
-            kit.Lathe([(.5f, .7f), (.47f, .78f), (.22f, 1), (0, 1.16f)], 8, isLit ? Palette.BarnRed : 0x8A6A5A);
+            kit.Lathe([(.24f, 0), (.4f, glassMiddle)], 8, lowerGlass);
+            kit.Lathe([(.4f, glassMiddle), (.35f, .74f)], 8, upperGlass);
+            kit.Lathe([(.5f, .7f), (.47f, .78f), (.22f, 1), (0, 1.16f)], 8, roof);
         }
     }
 
@@ -39,8 +43,8 @@ static class KeeperLamps
     {
         kit.Ship(0x9C5A34, 0xFFB84A, Palette.Teal);
         HangingLamp(kit, new(0, 1.73f, 2.5f), .62f);
-        HangingLamp(kit, new(.86f, 2.34f, .31f), .66f);
-        HangingLamp(kit, new(-.86f, 2.34f, .31f), .66f);
+        foreach (float x in (ReadOnlySpan<float>)[.86f, -.86f])
+            HangingLamp(kit, new(x, ShipRigs.MainSailTop - .01f, ShipRigs.PoleZ), .66f);
     }
 
     /// <summary>Builds a lamp that hangs on a short cord.</summary>
@@ -49,18 +53,19 @@ static class KeeperLamps
     {
         const float cord = .12f;
         kit.Beam(top with { Y = top.Y - cord }, top, .03f, .03f, Palette.WoodDark);
-        using (kit.At(top.X, top.Y - .1f - 1.5f * size, top.Z, scale: size)) kit.KeeperLamp(isLit: true);
+        // The lamp is 1.36 units tall before it is scaled, so a small gap remains between it and the cord.
+        float foot = top.Y - .1f - 1.5f * size;
+        using (kit.At(top.X, foot, top.Z, scale: size)) kit.KeeperLamp(isLit: true);
     }
 
     /// <summary>Builds a beacon: a round tower with a large lamp.</summary>
     /// <param name="isLit">Whether the beacon is in use. Otherwise it is dark and overgrown.</param>
     public static void Beacon(this Kit kit, bool isLit)
     {
-        const float platform = 2.85f;
         Tower(kit, isLit);
         using (kit.At(0, .3f, 1.02f, pitch: -5)) kit.Door(.6f, 1, isLit ? Palette.Teal : 0x6F7F78, Palette.White);
-        using (kit.At(0, platform, 0, scale: 1.75f)) kit.KeeperLamp(isLit);
-        using (kit.At(0, platform, 0)) Railing(kit);
+        using (kit.At(0, Platform, 0, scale: 1.75f)) kit.KeeperLamp(isLit);
+        using (kit.At(0, Platform, 0)) Railing(kit);
         if (!isLit)
             Ivy(kit);
     }
@@ -68,10 +73,12 @@ static class KeeperLamps
     /// <summary>Builds a tower with a stone base, a coloured band and a wooden platform.</summary>
     static void Tower(Kit kit, bool isLit)
     {
-        kit.Lathe([(1.5f, 0), (1.45f, .3f), (1.15f, .34f)], 10, Palette.Stone);
-        kit.Lathe([(1.15f, .34f), (.95f, 2.5f)], 10, isLit ? Palette.Cream : 0xD9CDB6);
-        kit.Lathe([(.95f, 2.5f), (1.15f, 2.7f), (1.15f, 2.85f), (0, 2.85f)], 10, Palette.WoodLight);
-        using (kit.At(0, 1.35f, 0)) kit.Lathe([(1.07f, 0), (1.02f, .5f)], 10, isLit ? Palette.BarnRed : 0xB5806A);
+        const float baseTop = .34f, wallTop = 2.5f;
+        var (walls, band) = isLit ? (Palette.Cream, Palette.BarnRed) : (0xD9CDB6, 0xB5806A);
+        kit.Lathe([(1.5f, 0), (1.45f, .3f), (1.15f, baseTop)], 10, Palette.Stone);
+        kit.Lathe([(1.15f, baseTop), (.95f, wallTop)], 10, walls);
+        kit.Lathe([(.95f, wallTop), (1.15f, 2.7f), (1.15f, Platform), (0, Platform)], 10, Palette.WoodLight);
+        using (kit.At(0, 1.35f, 0)) kit.Lathe([(1.07f, 0), (1.02f, .5f)], 10, band);
     }
 
     static void Railing(Kit kit)
@@ -89,7 +96,9 @@ static class KeeperLamps
     {
         for (int i = 0; i < 26; i++)
         {
-            float turn = 1.9f + i * .09f, height = .2f + MathF.Abs(MathF.Sin(i * 1.7f)) * 1.9f, radius = 1.2f - height * .08f;
+            // The leaves surround about a third of the tower, at irregular heights between .2 and 2.1.
+            float turn = 1.9f + i * .09f, height = .2f + MathF.Abs(MathF.Sin(i * 1.7f)) * 1.9f;
+            float radius = 1.2f - height * .08f;
             using (kit.At(MathF.Cos(turn) * radius, height, MathF.Sin(turn) * radius))
                 kit.Ball(.22f, .2f, .2f, ((Paint)Palette.LeafDark).Mix(Palette.Leaf, kit.Random(0, 1)), lumps: .15f);
         }
