@@ -20,6 +20,9 @@ sealed record ShopLook(Paint Roof, Paint Awning, Action<Kit> Emblem)
     /// <summary>The level of the building. Level 2 adds an upper room, level 3 two tables in front.</summary>
     public int Level { get; init; } = 1;
 
+    public bool HasUpperRoom => Level >= 2;
+    public bool HasTables => Level >= 3;
+
     /// <summary>Whether the building has a gable roof. Otherwise its roof rises from all four sides.</summary>
     public bool HasGable { get; init; }
 

@@ -10,6 +10,9 @@ static class Shops
     /// <summary>The positions of the front wall and the right wall, relative to the middle of the ground floor.</summary>
     const float Front = Depth / 2, Right = Width / 2;
 
+    /// <summary>The size of the white cornice above the ground floor. It is wider than the walls on all sides.</summary>
+    const float CorniceWidth = 4.1f, CorniceDepth = 3.1f;
+
     /// <summary>The height of the ground floor with its cornice, and the height that the upper room adds.</summary>
     const float GroundFloorHeight = 2.3f, UpperFloorHeight = 1.45f;
 
@@ -23,10 +26,13 @@ static class Shops
         // The building stands further back, so that there is space for the paved area.
         using var _ = kit.At(0, 0, -.4f);
         Walls(kit, look.Walls);
-        if (look.Level >= 2)
+        float eaves = GroundFloorHeight;
+        if (look.HasUpperRoom)
+        {
             using (kit.At(0, GroundFloorHeight, UpperRoomZ)) UpperRoom(kit, look);
-        float eaves = look.Level >= 2 ? GroundFloorHeight + UpperFloorHeight : GroundFloorHeight;
-        Roof(kit, look, eaves);
+            eaves += UpperFloorHeight;
+        }
+        using (kit.At(0, eaves, 0)) Roof(kit, look);
         if (look.Machine is { } machine)
             using (kit.At(1.3f, 0, -1.5f)) SmokingMachine(kit, machine);
         else
@@ -52,7 +58,7 @@ static class Shops
         kit.StoneBase(Width + .2f, Depth + .2f, .3f);
         using (kit.At(0, Foot, 0)) kit.Box(Width, Height, Depth, paint, .05f);
         Bricks(kit, paint * .93f);
-        using (kit.At(0, 2.12f, 0)) kit.Box(4.1f, .2f, 3.1f, Palette.White, .05f);
+        using (kit.At(0, 2.12f, 0)) kit.Box(CorniceWidth, .2f, CorniceDepth, Palette.White, .05f);
     }
 
     /// <summary>Builds single bricks that stand out from the two visible walls: at the top of the front, and anywhere on the right.</summary>
@@ -78,18 +84,22 @@ static class Shops
         using (kit.At(0, 1.3f, 0)) kit.Box(3.7f, .18f, 2.6f, Palette.White, .05f);
     }
 
-    static void Roof(Kit kit, ShopLook look, float eaves)
+    /// <summary>Builds the roof. The current position is the height of the eaves, above the middle of the ground floor.</summary>
+    static void Roof(Kit kit, ShopLook look)
     {
         if (look.HasGable)
-            using (kit.At(0, eaves, 0, yaw: 90))
-            {
-                kit.GableWalls(reach: 1.75f, width: Depth, height: 1.1f, look.Walls);
-                kit.Gable(halfWidth: 1.75f, rise: 1.35f, length: 4.2f, look.Roof, rows: 6, columns: 8, thickness: .12f, trim: Palette.White, sag: .04f);
-            }
-        else if (look.Level >= 2)
-            using (kit.At(0, eaves, UpperRoomZ)) kit.Hip(width: 3.6f, depth: 2.5f, rise: 1.2f, look.Roof);
+        {
+            // The ridge runs from left to right.
+            using var turned = kit.At(0, 0, 0, yaw: 90);
+            kit.GableWalls(reach: 1.75f, width: Depth, height: 1.1f, look.Walls);
+            kit.Gable(halfWidth: 1.75f, rise: 1.35f, length: 4.2f, look.Roof, rows: 6, columns: 8, thickness: .12f, trim: Palette.White, sag: .04f);
+        }
+        else if (look.HasUpperRoom)
+        {
+            using (kit.At(0, 0, UpperRoomZ)) kit.Hip(width: 3.6f, depth: 2.5f, rise: 1.2f, look.Roof);
+        }
         else
-            using (kit.At(0, eaves, 0)) kit.Hip(width: 4, depth: 3, rise: 1.2f, look.Roof);
+            kit.Hip(width: 4, depth: 3, rise: 1.2f, look.Roof);
     }
 
     /// <summary>Builds the machine of a workshop, with smoke above it.</summary>
@@ -116,7 +126,7 @@ static class Shops
         using (kit.At(-.62f, .62f, Front - .02f)) ShopWindow(kit, look);
         using (kit.At(1.15f, Foot, Front - .02f)) kit.Door(.74f, 1.25f, look.Awning, Palette.White, opens: true);
         using (kit.At(0, 2.05f, Front + .01f)) kit.Awning(3.6f, look.Awning);
-        using (kit.At(0, 2.42f, 1.56f)) Sign(kit, look.Emblem);
+        using (kit.At(0, 2.42f, CorniceDepth / 2 + .01f)) Sign(kit, look.Emblem);
     }
 
     /// <summary>Builds a small window, and the wheel of a workshop.</summary>
@@ -136,9 +146,12 @@ static class Shops
         if (look.Goods is { } goods)
             for (int i = 0; i < 5; i++)
                 using (kit.At(-.64f + i * .32f, .09f, .16f)) goods(kit);
-        if (!look.IsCafe)
-            using (kit.Part("light", 0, .5f, .084f))
-            using (kit.At(0, -.42f, 0)) kit.Box(width, height, .008f, 0xFFDF86, 0);
+        if (look.IsCafe)
+            return;
+        // The joint of this part is near the middle of the window. The light shrinks towards it when the workshop stops.
+        using var light = kit.Part("light", 0, .5f, .084f);
+        using var lowerEdge = kit.At(0, -.42f, 0);
+        kit.Box(width, height, .008f, 0xFFDF86, 0);
     }
 
     /// <summary>Builds a wheel on the wall, which turns while the workshop produces something.</summary>
@@ -149,12 +162,12 @@ static class Shops
         kit.SpokedWheel(.4f, paint, Palette.White);
     }
 
-    /// <summary>Builds what stands in front of the building: a bush, the wares, and two tables from level 3 on.</summary>
+    /// <summary>Builds what stands in front of the building: a bush, the wares, and possibly two tables.</summary>
     static void Forecourt(Kit kit, ShopLook look)
     {
         using (kit.At(-1.75f, 0, 2.25f)) kit.PottedBush(.34f);
         using (kit.At(1.95f, 0, 2.2f)) look.Wares?.Invoke(kit);
-        if (look.Level >= 3)
+        if (look.HasTables)
             foreach (float x in (ReadOnlySpan<float>)[-1.5f, .35f])
                 using (kit.At(x, 0, 2.15f)) kit.CafeTable(look.Awning);
     }
