@@ -9,6 +9,25 @@ static class ExpeditionStairs
 {
     public static readonly Paint PaleSlate = 0x7F98B3;
 
+    /// <summary>The boulders that block old stairs, each with the position of its middle.</summary>
+    static readonly (float X, float Y, float Z, float Radius)[] Boulders =
+    [
+        // Three large boulders block the way.
+        (-.2f, .45f, -.5f, .95f), (.75f, .35f, .15f, .72f), (-.85f, .3f, .35f, .68f),
+        // Smaller ones lie between and beside them.
+        (.1f, .25f, .85f, .55f), (1.2f, .2f, -.7f, .5f), (-1.3f, .2f, -.6f, .48f),
+        // One lies on top, and two stones have rolled to the front.
+        (.2f, 1.12f, -.1f, .5f), (-.45f, .15f, 1.35f, .3f), (1.1f, .12f, 1.05f, .28f),
+    ];
+
+    /// <summary>The rocks beside the slate stairs. The largest ones are at the back, where they don't hide the steps.</summary>
+    static readonly (float X, float Z, float Radius)[] Rocks =
+    [
+        (-1.5f, -1.5f, .62f), (-.3f, -1.62f, .8f), (1, -1.5f, .6f), (2, -1.45f, .38f),
+        (-1.1f, 1.5f, .42f), (.2f, 1.52f, .5f), (1.35f, 1.48f, .36f),
+        (-2.4f, -1.45f, .4f),
+    ];
+
     /// <summary>Builds boulders that block old stairs. Only the steps at both ends are still visible.</summary>
     public static void RockSlide(this Kit kit)
     {
@@ -16,30 +35,14 @@ static class ExpeditionStairs
             for (int i = 0; i < 2; i++)
                 using (kit.At(side * (1.55f + i * .42f), 0, side * .1f, yaw: side * 4))
                     kit.Box(.4f, .16f - i * .06f, 1.7f, PaleSlate * (.95f + i * .07f));
-        // Three large boulders block the way.
-        Boulder(-.2f, .45f, -.5f, .95f);
-        Boulder(.75f, .35f, .15f, .72f);
-        Boulder(-.85f, .3f, .35f, .68f);
-        // Smaller ones lie between and beside them.
-        Boulder(.1f, .25f, .85f, .55f);
-        Boulder(1.2f, .2f, -.7f, .5f);
-        Boulder(-1.3f, .2f, -.6f, .48f);
-        // One lies on top, and two stones have rolled to the front.
-        Boulder(.2f, 1.12f, -.1f, .5f);
-        Boulder(-.45f, .15f, 1.35f, .3f);
-        Boulder(1.1f, .12f, 1.05f, .28f);
+        foreach (var (x, y, z, radius) in Boulders)
+            Rock(kit, new(x, y, z), new(radius, radius * .82f, radius * .9f), lumps: .28f);
         // This is what remains of the handrail.
         kit.Beam(new(-1.25f, 0, 1.2f), new(-1.05f, 1.05f, 1.1f), .12f, .12f, Palette.Wood);
         kit.Beam(new(-1.5f, .95f, 1.2f), new(-.35f, .62f, 1.05f), .09f, .09f, Palette.WoodLight);
         Moss(kit, .3f, 1.5f, .05f);
         Moss(kit, -.85f, .85f, .5f);
         Moss(kit, .95f, .9f, .3f);
-
-        void Boulder(float x, float y, float z, float radius)
-        {
-            using (kit.At(x, y, z, yaw: kit.Random(0, 90)))
-                kit.Ball(radius, radius * .82f, radius * .9f, RockPaint, lumps: .28f);
-        }
     }
 
     /// <summary>Builds stone stairs through a gap in the rocks, five farm cells long.</summary>
@@ -49,22 +52,9 @@ static class ExpeditionStairs
         for (int i = 0; i < steps; i++)
             using (kit.At((i - (steps - 1) / 2f) * .9f, -.06f, kit.Random(-.06f, .06f), yaw: kit.Random(-2, 2), roll: 9))
                 SlateStep(kit);
-        // The rocks leave a gap for the stairs. The largest ones are at the back, where they don't hide the steps.
-        Rock(-1.5f, -1.5f, .62f);
-        Rock(-.3f, -1.62f, .8f);
-        Rock(1, -1.5f, .6f);
-        Rock(2, -1.45f, .38f);
-        Rock(-1.1f, 1.5f, .42f);
-        Rock(.2f, 1.52f, .5f);
-        Rock(1.35f, 1.48f, .36f);
-        Rock(-2.4f, -1.45f, .4f);
+        foreach (var (x, z, radius) in Rocks)
+            Rock(kit, new(x, radius * .35f, z), new(radius, radius * .85f, radius * .7f), lumps: .26f);
         RopeRail(kit, 3.6f, -1.28f);
-
-        void Rock(float x, float z, float radius)
-        {
-            using (kit.At(x, radius * .35f, z, yaw: kit.Random(0, 90)))
-                kit.Ball(radius, radius * .85f, radius * .7f, RockPaint, lumps: .26f);
-        }
     }
 
     /// <summary>Builds earth steps held by logs, three farm cells long.</summary>
@@ -89,6 +79,15 @@ static class ExpeditionStairs
         }
     }
 
+    /// <summary>Builds a rock that is turned by a random angle.</summary>
+    /// <param name="radii">The radii along x, y and z, before the rock is turned.</param>
+    /// <param name="lumps">How uneven the rock is. 0 is perfectly round.</param>
+    static void Rock(Kit kit, Vector3 middle, Vector3 radii, float lumps)
+    {
+        using (kit.At(middle.X, middle.Y, middle.Z, yaw: kit.Random(0, 90)))
+            kit.Ball(radii.X, radii.Y, radii.Z, RockPaint, lumps: lumps);
+    }
+
     /// <summary>Returns the colour of a rock's facet. Rocks are darker below.</summary>
     static Paint RockPaint(Vector3 at, Vector3 facing) => (Paint)0xA9A2A6 * (.84f + .28f * facing.Y);
 
@@ -110,14 +109,14 @@ static class ExpeditionStairs
     static void RopeRail(Kit kit, float reach, float z)
     {
         const int posts = 5;
-        const float ropeHeight = .9f;
+        const float ropeHeight = .9f, knobHeight = .95f;
         float PostAt(int post) => reach * (2f * post / (posts - 1) - 1);
         for (int i = 0; i < posts; i++)
         {
             using (kit.At(PostAt(i), 0, z))
             {
-                kit.Lathe([(.09f, 0), (.08f, .95f)], 6, Palette.Wood);
-                kit.Lathe([(.08f, .95f), (.12f, 1), (0, 1.08f)], 6, Palette.WoodLight);
+                kit.Lathe([(.09f, 0), (.08f, knobHeight)], 6, Palette.Wood);
+                kit.Lathe([(.08f, knobHeight), (.12f, 1), (0, 1.08f)], 6, Palette.WoodLight);
             }
             if (i < posts - 1)
                 kit.HangingRope(new(PostAt(i), ropeHeight, z), new(PostAt(i + 1), ropeHeight, z), sag: .22f, thickness: .04f, steps: 4);
@@ -127,12 +126,12 @@ static class ExpeditionStairs
     /// <summary>Builds a handrail: a pole that runs through the upper ends of three posts.</summary>
     static void WoodenRail(Kit kit, float z)
     {
-        const float postHeight = .8f, poleHeight = .7f, poleReach = 2.3f, postDistance = 2.1f;
+        const float postHeight = .8f, postTip = .86f, postDistance = 2.1f, poleHeight = .7f, poleReach = 2.3f;
         for (int i = -1; i <= 1; i++)
             using (kit.At(i * postDistance, 0, z))
             {
                 kit.Lathe([(.11f, 0), (.1f, postHeight)], 7, Palette.Wood);
-                kit.Lathe([(.1f, postHeight), (0, .86f)], 7, Palette.WoodCut);
+                kit.Lathe([(.1f, postHeight), (0, postTip)], 7, Palette.WoodCut);
             }
         kit.Limb(new(-poleReach, poleHeight, z), new(poleReach, poleHeight, z), .07f, .07f, Palette.WoodLight, 6);
     }
