@@ -7,6 +7,9 @@ static class RaceCourse
     /// <summary>The number of raindrops below a storm cloud.</summary>
     public const int Drops = 6;
 
+    /// <summary>The colour of flags while they count twice.</summary>
+    public const int Golden = 0xFFC21F;
+
     /// <summary>The scale of things to collect, and their rotation about x, in degrees. They lean back to face the camera, which is above them.</summary>
     const float Scale = .58f, Lean = -28;
 
@@ -95,7 +98,7 @@ static class RaceCourse
     {
         kit.Limb(new(0, 0, 0), new(0, .62f, -.1f), .035f, .035f, Palette.White, 6);
         using (kit.At(0, .42f, -.08f, yaw: 90))
-            kit.Extrude([new(0, -.2f), new(.8f, 0), new(0, .22f)], .06f, 0xFFC21F);
+            kit.Extrude([new(0, -.2f), new(.8f, 0), new(0, .22f)], .06f, Golden);
     }
 
     /// <summary>Builds a round disc that faces +z. Its middle is at the current position.</summary>
