@@ -4,6 +4,9 @@ namespace Corvane.Bake.Models;
 /// <remarks>The models stand on y = 0, with their middle at x = z = 0, and face +z. A farm cell is 1.65 units wide.</remarks>
 static class Decorations
 {
+    /// <summary>The height of the water in the pond.</summary>
+    const float PondWater = .05f;
+
     /// <summary>Builds a square bed with six rows of flowers.</summary>
     public static void FlowerBed(this Kit kit)
     {
@@ -15,7 +18,9 @@ static class Decorations
             for (int z = 0; z < rows; z++)
                 using (kit.At(first + x * gap + kit.Random(-.06f, .06f), .22f, first + z * gap + kit.Random(-.06f, .06f)))
                 {
-                    if ((x + z) % 2 == 0) kit.Ball(.15f, .1f, .15f, Palette.Leaf, 0);
+                    // Every second flower has leaves on the ground.
+                    if ((x + z) % 2 == 0)
+                        kit.Ball(.15f, .1f, .15f, Palette.Leaf, 0);
                     // The colours of the flowers form square rings around the middle of the bed.
                     int ring = Math.Max(Math.Abs(x * 2 - (rows - 1)), Math.Abs(z * 2 - (rows - 1))) / 2;
                     kit.Flower(ring);
@@ -25,8 +30,8 @@ static class Decorations
     /// <summary>Builds a pond with two ducks, reeds and water lilies.</summary>
     public static void DuckPond(this Kit kit)
     {
-        // The ducks and the reeds are a little above the surface of the water, which is at .05.
-        const float height = .1f;
+        // The ducks and the reeds are a little above the surface of the water.
+        const float height = PondWater + .05f;
         PondBasin(kit);
         WaterLilies(kit);
         using (kit.At(-1.3f, height, -1.1f, scale: .7f)) kit.Reeds();
@@ -37,10 +42,11 @@ static class Decorations
     /// <summary>Builds a well with a bucket, below a tiled roof.</summary>
     public static void Well(this Kit kit)
     {
-        const float postX = .88f, axle = 1.6f, ropeX = .1f;
-        // The last ring of the profile is the water. The stones have two alternating colours.
-        kit.Lathe([(1, 0), (1, .3f), (1, .6f), (1.04f, .86f), (.74f, .88f), (.74f, .6f), (0, .6f)], 12,
-            ring => ring > 4 ? Palette.Water : ring % 2 == 0 ? Palette.Stone : 0xB3A99B);
+        const float postX = .88f, axle = 1.6f, ropeX = .1f, innerRadius = .74f, water = .6f;
+        // The stones have two alternating colours. Their profile leads up the outside, over the rim, and down to the water.
+        kit.Lathe([(1, 0), (1, .3f), (1, .6f), (1.04f, .86f), (innerRadius, .88f), (innerRadius, water)], 12,
+            ring => ring % 2 == 0 ? Palette.Stone : 0xB3A99B);
+        kit.Lathe([(innerRadius, water), (0, water)], 12, Palette.Water);
         foreach (int side in Solids.Sides)
             using (kit.At(side * postX, .4f, 0)) kit.Box(.16f, 1.7f, .16f, Palette.Wood, .03f);
         // The axle sticks out at the right. The bucket hangs on its rope.
@@ -74,7 +80,11 @@ static class Decorations
         const float baseHeight = .14f;
         kit.Lathe([(.85f, 0), (.8f, baseHeight), (0, baseHeight)], 10, Palette.Stone);
         using (kit.At(0, baseHeight, 0))
-            kit.Lathe([(.42f, 0), (.3f, 1.25f), (.36f, 1.3f), (.24f, 1.6f), (0, 1.72f)], 8, ring => ring == 0 ? Palette.Cream : Palette.Sky);
+        {
+            const float wallTop = 1.25f;
+            kit.Lathe([(.42f, 0), (.3f, wallTop)], 8, Palette.Cream);
+            kit.Lathe([(.3f, wallTop), (.36f, 1.3f), (.24f, 1.6f), (0, 1.72f)], 8, Palette.Sky);
+        }
         using (kit.At(0, baseHeight, .38f, pitch: -5)) kit.Door(.26f, .5f, Palette.Red, Palette.White);
         using (kit.Part("sails", 0, 1.45f, .42f))
         {
@@ -90,8 +100,10 @@ static class Decorations
     /// <summary>Builds the water with a light edge, and a rim of twenty stones.</summary>
     static void PondBasin(Kit kit)
     {
-        kit.Lathe([(2.35f, 0), (2.28f, .16f), (1.95f, .16f), (1.9f, .05f), (0, .05f)], 20,
-            ring => ring == 3 ? Palette.Water : ring == 2 ? 0xA5E6EE : Palette.Stone);
+        const float rimHeight = .16f, rimInside = 1.95f, waterRadius = 1.9f;
+        kit.Lathe([(2.35f, 0), (2.28f, rimHeight), (rimInside, rimHeight)], 20, Palette.Stone);
+        kit.Lathe([(rimInside, rimHeight), (waterRadius, PondWater)], 20, 0xA5E6EE);
+        kit.Lathe([(waterRadius, PondWater), (0, PondWater)], 20, Palette.Water);
         const int stones = 20;
         for (int i = 0; i < stones; i++)
         {
@@ -104,8 +116,9 @@ static class Decorations
     /// <summary>Builds three round leaves. The first one has a pink blossom.</summary>
     static void WaterLilies(Kit kit)
     {
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-.9f, .6f), (-1.2f, .1f), (.9f, -1)])
+        const float blossomX = -.9f, blossomZ = .6f;
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(blossomX, blossomZ), (-1.2f, .1f), (.9f, -1)])
             using (kit.At(x, .06f, z)) kit.Lathe([(.28f, 0), (.26f, .03f), (0, .03f)], 8, Palette.Leaf);
-        using (kit.At(-.9f, .1f, .6f)) kit.Lathe([(.04f, 0), (.14f, .12f), (0, .1f)], 6, Palette.Pink);
+        using (kit.At(blossomX, .1f, blossomZ)) kit.Lathe([(.04f, 0), (.14f, .12f), (0, .1f)], 6, Palette.Pink);
     }
 }

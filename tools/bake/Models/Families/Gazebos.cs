@@ -23,17 +23,23 @@ static class Gazebos
     /// <summary>Builds a post in the middle of each side. Two rails lead from each post to the next one, except at the entrance in front.</summary>
     static void PostsAndRailings(Kit kit)
     {
-        const int entrance = 1;
-        const float radius = 1.85f;
-        for (int i = 0; i < Sides; i++)
+        // Posts are counted from the right (+x) to the front (+z). The entrance is between the second and the third one.
+        const int postBeforeEntrance = 1;
+        for (int post = 0; post < Sides; post++)
         {
-            var (sin, cos) = MathF.SinCos((i + .5f) * MathF.Tau / Sides);
-            var (sinNext, cosNext) = MathF.SinCos((i + 1.5f) * MathF.Tau / Sides);
-            using (kit.At(cos * radius, Floor, sin * radius)) kit.Lathe([(.13f, 0), (.1f, .1f), (.1f, 2), (.16f, 2.1f)], 8, Palette.White);
-            if (i == entrance)
+            var foot = OnPost(post, Floor);
+            using (kit.At(foot.X, foot.Y, foot.Z)) kit.Lathe([(.13f, 0), (.1f, .1f), (.1f, 2), (.16f, 2.1f)], 8, Palette.White);
+            if (post == postBeforeEntrance)
                 continue;
-            foreach (float y in (ReadOnlySpan<float>)[.5f, .85f])
-                kit.Beam(new(cos * radius, y, sin * radius), new(cosNext * radius, y, sinNext * radius), .07f, .08f, Palette.White);
+            foreach (float height in (ReadOnlySpan<float>)[.5f, .85f])
+                kit.Beam(OnPost(post, height), OnPost(post + 1, height), .07f, .08f, Palette.White);
+        }
+
+        static Vector3 OnPost(int post, float height)
+        {
+            const float radius = 1.85f;
+            var (sin, cos) = MathF.SinCos((post + .5f) * MathF.Tau / Sides);
+            return new(cos * radius, height, sin * radius);
         }
     }
 
@@ -45,14 +51,16 @@ static class Gazebos
                 ring => ring == 0 ? Palette.White : ((Paint)0x4C62B0) * (.94f + ring * .05f));
     }
 
-    /// <summary>Builds seven small stars on the roof, as simple yellow balls. Only the lower ones are visible: the others are inside the roof.</summary>
+    /// <summary>Builds small stars on the roof, as simple yellow balls.</summary>
     static void RoofStars(Kit kit)
     {
+        const float goldenAngle = 2.4f, size = .09f;
         for (int i = 0; i < 7; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * 2.4f);
-            float radius = 1.1f + i % 3 * .3f;
-            using (kit.At(cos * radius, 3.42f - radius * .38f, sin * radius)) kit.Ball(.09f, .09f, .09f, Palette.WheatLight, 0);
+            var (sin, cos) = MathF.SinCos(i * goldenAngle);
+            // The stars are at three distances from the tip of the roof. Their heights fall less steeply than the roof, so only the outer stars stand out.
+            float distance = 1.1f + i % 3 * .3f, height = 3.42f - distance * .38f;
+            using (kit.At(cos * distance, height, sin * distance)) kit.Ball(size, size, size, Palette.WheatLight, 0);
         }
     }
 }

@@ -18,7 +18,8 @@ static class Glasshouses
         kit.Box(Width, Height, Depth, Pane, 0);
         WallBars(kit);
         using (kit.At(0, Height, 0, yaw: 90)) Roof(kit);
-        using (kit.At(0, 2.6f, 0)) Dome(kit, wallHeight: level >= 3 ? 1.5f : .9f, top: level >= 3 ? Palette.Wheat : Palette.White);
+        // The dome begins below the ridge of the roof, which is 1.5 above the walls.
+        using (kit.At(0, Height + .9f, 0)) Dome(kit, wallHeight: level >= 3 ? 1.5f : .9f, top: level >= 3 ? Palette.Wheat : Palette.White);
         using (kit.At(0, 0, Depth / 2)) kit.Door(.9f, 1.4f, 0x6DB5A6, Palette.White, opens: true);
         Plants(kit);
         if (level >= 2)
@@ -28,20 +29,23 @@ static class Glasshouses
     /// <summary>Builds the white bars between the panes: upright ones at the front, the back and on the right, and one around the house.</summary>
     static void WallBars(Kit kit)
     {
-        // The bars stand out from the panes.
-        const float front = 1.82f, right = 2.62f;
-        for (int i = 0; i <= 6; i++)
+        // The middle of each upright bar is .02 outside the panes, so that it stands out from them.
+        const float front = 1.82f, right = Width / 2 + .02f;
+        const int frontPanes = 6, rightPanes = 4;
+        const float frontPaneWidth = .867f, rightPaneWidth = Depth / rightPanes;
+        for (int bar = 0; bar <= frontPanes; bar++)
             foreach (int side in Solids.Sides)
-                using (kit.At(-Width / 2 + i * .867f, 0, side * front)) kit.Box(.12f, Height, .08f, Palette.White, .01f);
-        for (int i = 0; i <= 4; i++)
-            using (kit.At(right, 0, -Depth / 2 + i * .9f)) kit.Box(.08f, Height, .12f, Palette.White, .01f);
+                using (kit.At(-Width / 2 + bar * frontPaneWidth, 0, side * front)) kit.Box(.12f, Height, .08f, Palette.White, .01f);
+        for (int bar = 0; bar <= rightPanes; bar++)
+            using (kit.At(right, 0, -Depth / 2 + bar * rightPaneWidth)) kit.Box(.08f, Height, .12f, Palette.White, .01f);
+        // The bar around the house is a flat box, whose edges are visible outside the panes.
         using (kit.At(0, Height / 2, 0)) kit.Box(5.32f, .07f, 3.74f, Palette.White, 0);
     }
 
     /// <summary>Builds the roof and the glass below its gables. Relative to the current position, the ridge runs along z.</summary>
     static void Roof(Kit kit)
     {
-        kit.GableWalls(reach: 2.56f, width: Depth, height: 1.35f, Pane);
+        kit.GableWalls(reach: Width / 2 - .04f, width: Depth, height: 1.35f, Pane);
         kit.Gable(halfWidth: 2, rise: 1.5f, length: 5.5f, RoofPane, rows: 3, columns: 7, thickness: .06f, trim: Palette.White);
     }
 
@@ -68,8 +72,10 @@ static class Glasshouses
     /// <summary>Builds four flat plants beside the door. They stand out from the panes, which aren't transparent.</summary>
     static void Plants(Kit kit)
     {
-        foreach (int i in (ReadOnlySpan<int>)[0, 1, 4, 5])
-            using (kit.At(-2.2f + i * .88f, .35f, 1.76f)) kit.Ball(.34f, .45f, .1f, i % 2 == 0 ? Palette.Leaf : Palette.Pink, 1, .15f);
+        // There is space for six plants along the front, but the door is at the two places in the middle.
+        foreach (int place in (ReadOnlySpan<int>)[0, 1, 4, 5])
+            using (kit.At(-2.2f + place * .88f, .35f, Depth / 2 - .04f))
+                kit.Ball(.34f, .45f, .1f, place % 2 == 0 ? Palette.Leaf : Palette.Pink, 1, .15f);
     }
 
     /// <summary>Builds a small glasshouse on a brick base. It stands on the current position.</summary>

@@ -9,8 +9,8 @@ static class Islands
     {
         ShallowWater(kit);
         kit.Ball(1.9f, .42f, 1.7f, (at, _) => at.Y > .26f ? Palette.LeafLight : 0xF3DDA2, 3, .12f);
-        using (kit.At(-.5f, .3f, -.5f)) Palm(kit, 1.9f, .35f);
-        using (kit.At(.35f, .3f, -.75f)) Palm(kit, 1.45f, -.3f);
+        using (kit.At(-.5f, .3f, -.5f)) Palm(kit, height: 1.9f, shift: 1.75f);
+        using (kit.At(.35f, .3f, -.75f)) Palm(kit, height: 1.45f, shift: -1.5f);
         using (kit.At(.35f, .32f, .55f)) goods(kit);
     }
 
@@ -20,19 +20,34 @@ static class Islands
 
     /// <summary>Builds a palm tree.</summary>
     /// <param name="height">The height of the trunk.</param>
-    /// <param name="lean">A fifth of the distance by which the top of the trunk is shifted towards +x. Negative if it is shifted towards -x.</param>
-    static void Palm(Kit kit, float height, float lean)
+    /// <param name="shift">How far the top of the trunk is from its foot along x. Negative if the tree leans to the left.</param>
+    static void Palm(Kit kit, float height, float shift)
     {
         const int pieces = 5;
-        Vector3 Trunk(int piece) => new(lean * piece * piece / pieces, height * piece / pieces, 0);
         for (int i = 0; i < pieces; i++)
-            kit.Limb(Trunk(i), Trunk(i + 1), .13f - i * .012f, .1f - i * .01f, i % 2 == 0 ? Palette.Wood : ((Paint)Palette.Wood).Lighter(.12f), 7);
-        var top = Trunk(pieces);
-        using var crown = kit.At(top.X, top.Y, top.Z);
-        for (int leaf = 0; leaf < 7; leaf++)
-            using (kit.At(0, 0, 0, yaw: leaf * 51.4f)) PalmLeaf(kit, leaf % 2 == 0 ? Palette.Leaf : 0x58A83E);
+        {
+            // Each piece is a little narrower at its upper end than the next one at its lower end, which makes the trunk look ringed.
+            float lowRadius = .13f - i * .012f, highRadius = .1f - i * .01f;
+            var paint = i % 2 == 0 ? Palette.Wood : ((Paint)Palette.Wood).Lighter(.12f);
+            kit.Limb(OnTrunk(i), OnTrunk(i + 1), lowRadius, highRadius, paint, 7);
+        }
+        var top = OnTrunk(pieces);
+        using var _ = kit.At(top.X, top.Y, top.Z);
+        Crown(kit);
+
+        // Returns the lower end of a piece. The trunk is curved: it leans more and more towards the top.
+        Vector3 OnTrunk(int piece) => new(shift / pieces * piece * piece / pieces, height * piece / pieces, 0);
+    }
+
+    /// <summary>Builds the leaves and the coconuts of a palm tree around the current position.</summary>
+    static void Crown(Kit kit)
+    {
+        // These angles spread seven leaves and three coconuts evenly. The first is in degrees, the second in radians.
+        const float leafTurn = 51.4f, coconutTurn = 2.1f;
+        for (int i = 0; i < 7; i++)
+            using (kit.At(0, 0, 0, yaw: i * leafTurn)) PalmLeaf(kit, i % 2 == 0 ? Palette.Leaf : 0x58A83E);
         for (int i = 0; i < 3; i++)
-            using (kit.At(.1f * MathF.Cos(i * 2.1f), -.06f, .1f * MathF.Sin(i * 2.1f))) Coconut(kit);
+            using (kit.At(.1f * MathF.Cos(i * coconutTurn), -.06f, .1f * MathF.Sin(i * coconutTurn))) kit.Ball(.09f, .09f, .09f, 0x8A5630);
     }
 
     /// <summary>Builds a leaf that is folded along its middle. It points towards +z, and its tip hangs down.</summary>
@@ -45,6 +60,4 @@ static class Islands
         kit.Sheet(paint, left, tip, fold);
         kit.Sheet(shaded, fold, tip, right);
     }
-
-    static void Coconut(Kit kit) => kit.Ball(.09f, .09f, .09f, 0x8A5630);
 }

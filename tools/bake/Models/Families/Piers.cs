@@ -9,14 +9,15 @@ static class Piers
     {
         const float deck = .12f;
         using (kit.At(-.9f, deck, .9f)) kit.Planks(1.3f, 6.2f);
-        // Each further hydroplane has a jetty of its own. The game hides those that aren't built yet.
-        Jetty("stage2", -2.6f, 2.8f, 2.2f);
-        Jetty("stage3", -3.9f, .9f, 4.7f);
+        // Each further hydroplane has a berth of its own. The game hides those that aren't built yet.
+        Berth("stage2", x: -2.6f, z: 2.8f, length: 2.2f);
+        Berth("stage3", x: -3.9f, z: .9f, length: 4.7f);
         using (kit.At(-1.2f, .1f, -1.6f)) Office(kit);
 
-        void Jetty(string part, float x, float z, float length)
+        // Builds a narrow deck that leads from the pier to the left.
+        void Berth(string part, float x, float z, float length)
         {
-            using var jetty = kit.Part(part, x, deck, z);
+            using var berth = kit.Part(part, x, deck, z);
             using var across = kit.At(0, 0, 0, yaw: 90);
             kit.Planks(.9f, length);
         }
@@ -27,8 +28,12 @@ static class Piers
     {
         kit.Limb(new(0, 0, 0), new(0, 1.3f, 0), .035f, .035f, Palette.White, 6);
         for (int ring = 0; ring < 4; ring++)
-            kit.Limb(new(.06f + ring * .2f, 1.25f - ring * .03f, 0), new(.24f + ring * .2f, 1.22f - ring * .03f, 0),
-                .14f - ring * .02f, .13f - ring * .02f, ring % 2 == 0 ? Palette.Red : Palette.White, 8);
+        {
+            // Each ring begins where the previous one ends. It hangs a little lower and is narrower.
+            float x = ring * .2f, drop = ring * .03f, taper = ring * .02f;
+            Vector3 start = new(.06f + x, 1.25f - drop, 0), end = new(.24f + x, 1.22f - drop, 0);
+            kit.Limb(start, end, .14f - taper, .13f - taper, ring % 2 == 0 ? Palette.Red : Palette.White, 8);
+        }
     }
 
     /// <summary>Builds a short jetty for small boats.</summary>
@@ -41,13 +46,22 @@ static class Piers
     /// <summary>Builds a deck of planks on posts. It lies on the current position, and its length is along z.</summary>
     public static void Planks(this Kit kit, float width, float length)
     {
-        int count = (int)(length / .31f);
-        for (int i = 0; i < count; i++)
-            using (kit.At(0, 0, ((i + .5f) / count - .5f) * length))
-                kit.Box(width, .12f, length / count * .94f, (Paint)Palette.WoodLight * kit.Random(.92f, 1.05f), .015f);
-        for (int i = 0; i < 4; i++)
+        const float smallestPlank = .31f;
+        int planks = (int)(length / smallestPlank);
+        for (int i = 0; i < planks; i++)
+        {
+            float z = ((i + .5f) / planks - .5f) * length, depth = length / planks;
+            // The planks have small gaps between them.
+            using (kit.At(0, 0, z)) kit.Box(width, .12f, depth * .94f, (Paint)Palette.WoodLight * kit.Random(.92f, 1.05f), .015f);
+        }
+        // The posts reach far below the deck, and end above it.
+        const int postsPerSide = 4;
+        for (int i = 0; i < postsPerSide; i++)
             foreach (int side in Solids.Sides)
-                using (kit.At(side * width * .48f, -.7f, (i / 3f - .5f) * length * .9f)) kit.Lathe([(.12f, 0), (.12f, 1.05f), (0, 1.08f)], 7, Palette.Wood);
+            {
+                float x = side * width * .48f, z = (i / (postsPerSide - 1f) - .5f) * length * .9f;
+                using (kit.At(x, -.7f, z)) kit.Lathe([(.12f, 0), (.12f, 1.05f), (0, 1.08f)], 7, Palette.Wood);
+            }
     }
 
     /// <summary>Builds the house on the pier, with a wind sock and a lamp on its roof.</summary>

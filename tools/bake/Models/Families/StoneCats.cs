@@ -6,28 +6,44 @@ static class StoneCats
 {
     const int Stone = 0xB9B4AE, DarkStone = 0x99938F, Moss = 0x86AE55;
 
+    /// <summary>The heights of the two steps of the pedestal.</summary>
+    const float LowerStep = .3f, UpperStep = .14f;
+
     /// <summary>Builds a stone cat with moss on its back.</summary>
     public static void StoneCat(this Kit kit)
     {
         using (kit.Part(BuriedFinds.Stand, 0, 0, 0)) Pedestal(kit);
-        using var top = kit.At(0, .44f, 0);
+        using var top = kit.At(0, LowerStep + UpperStep, 0);
         Legs(kit);
-        using (kit.At(0, .58f, 0))
-            kit.Ball(.58f, .27f, .27f, (at, facing) => facing.Y > .62f && MathF.Sin(at.X * 9) > -.4f ? Moss : Stone, 3, smooth: true);
-        // The tail has the shape of an S.
-        kit.Tube([(new(.5f, .66f, 0), .09f), (new(.72f, .86f, 0), .09f), (new(.7f, 1.14f, 0), .085f), (new(.52f, 1.32f, 0), .08f), (new(.62f, 1.54f, 0), .07f)],
-            (Paint)Stone, facets: 10);
+        using (kit.At(0, .58f, 0)) kit.Ball(.58f, .27f, .27f, BodyPaint, 3, smooth: true);
+        Tail(kit);
         using (kit.At(-.5f, .98f, .05f, yaw: -38)) Head(kit);
     }
 
     /// <summary>Builds a pedestal with two steps, and a plate at its front.</summary>
     static void Pedestal(Kit kit)
     {
-        const float stepHeight = .3f;
-        kit.Box(1.6f, stepHeight, 1.05f, Palette.Stone, .06f);
-        using (kit.At(0, stepHeight, 0)) kit.Box(1.4f, .14f, .86f, Palette.Cream, .03f);
+        kit.Box(1.6f, LowerStep, 1.05f, Palette.Stone, .06f);
+        using (kit.At(0, LowerStep, 0)) kit.Box(1.4f, UpperStep, .86f, Palette.Cream, .03f);
         using (kit.At(0, .06f, .53f)) kit.Box(.44f, .18f, .03f, Palette.Wheat, .01f);
     }
+
+    /// <summary>Returns the colour of a facet of the body. Moss covers the upper side, except for two gaps.</summary>
+    static Paint BodyPaint(Vector3 at, Vector3 facing)
+    {
+        bool isOnTop = facing.Y > .62f, isGap = MathF.Sin(at.X * 9) <= -.4f;
+        return isOnTop && !isGap ? Moss : Stone;
+    }
+
+    /// <summary>Builds the upright tail, which has the shape of an S.</summary>
+    static void Tail(Kit kit) => kit.Tube(
+    [
+        (new(.5f, .66f, 0), .09f),
+        (new(.72f, .86f, 0), .09f),
+        (new(.7f, 1.14f, 0), .085f),
+        (new(.52f, 1.32f, 0), .08f),
+        (new(.62f, 1.54f, 0), .07f),
+    ], (Paint)Stone, facets: 10);
 
     static void Legs(Kit kit)
     {
@@ -46,24 +62,39 @@ static class StoneCats
         kit.Ball(.36f, .31f, .31f, Stone, 3, smooth: true);
         foreach (int side in Solids.Sides)
         {
-            // This is an ear.
-            using (kit.At(side * .21f, .22f, 0, roll: side * -14)) kit.Lathe([(.14f, 0), (0, .25f)], 5, Stone);
+            Ear(kit, side);
             ClosedEye(kit, side);
             Whiskers(kit, side);
         }
-        // These are the muzzle and the nose.
-        using (kit.At(0, -.1f, .25f)) kit.Ball(.15f, .1f, .1f, ((Paint)Stone).Lighter(.25f), 2, smooth: true);
-        using (kit.At(0, -.05f, .35f)) kit.Ball(.04f, .03f, .03f, (Paint)DarkStone * .7f, smooth: true);
+        Muzzle(kit);
+    }
+
+    static void Ear(Kit kit, int side)
+    {
+        using (kit.At(side * .21f, .22f, 0, roll: side * -14)) kit.Lathe([(.14f, 0), (0, .25f)], 5, Stone);
     }
 
     /// <summary>Builds an eye as an arc that is carved into the stone.</summary>
-    static void ClosedEye(Kit kit, int side) =>
-        kit.Tube([(new(side * .21f, .035f, .262f), .02f), (new(side * .155f, .085f, .278f), .026f), (new(side * .1f, .035f, .298f), .02f)],
-            (Paint)DarkStone * .55f, facets: 6);
+    static void ClosedEye(Kit kit, int side)
+    {
+        Vector3 outerCorner = new(side * .21f, .035f, .262f), middle = new(side * .155f, .085f, .278f), innerCorner = new(side * .1f, .035f, .298f);
+        kit.Tube([(outerCorner, .02f), (middle, .026f), (innerCorner, .02f)], (Paint)DarkStone * .55f, facets: 6);
+    }
 
     /// <summary>Builds two whiskers on one side of the head.</summary>
     static void Whiskers(Kit kit, int side)
     {
-        for (int i = 0; i < 2; i++) kit.Limb(new(side * .12f, -.09f - i * .04f, .3f), new(side * .36f, -.07f - i * .08f, .26f), .012f, .009f, DarkStone, 4);
+        for (int i = 0; i < 2; i++)
+        {
+            Vector3 root = new(side * .12f, -.09f - i * .04f, .3f), tip = new(side * .36f, -.07f - i * .08f, .26f);
+            kit.Limb(root, tip, .012f, .009f, DarkStone, 4);
+        }
+    }
+
+    /// <summary>Builds the lighter part around the mouth, with a dark nose on it.</summary>
+    static void Muzzle(Kit kit)
+    {
+        using (kit.At(0, -.1f, .25f)) kit.Ball(.15f, .1f, .1f, ((Paint)Stone).Lighter(.25f), 2, smooth: true);
+        using (kit.At(0, -.05f, .35f)) kit.Ball(.04f, .03f, .03f, (Paint)DarkStone * .7f, smooth: true);
     }
 }
