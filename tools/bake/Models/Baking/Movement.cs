@@ -4,7 +4,7 @@ namespace Corvane.Bake.Models;
 
 /// <summary>An animation of a model, as a function of time.</summary>
 /// <param name="Name">The name under which the game plays the animation.</param>
-/// <param name="Move">Sets the pose for a moment between 0 (the start) and 1 (the end).</param>
+/// <param name="Move">Sets the pose for a moment between 0 (the start) and 1 (the end). It must set the same parts at every moment.</param>
 /// <param name="Loops">Whether the animation was made to be repeated. Animators ignore this: their states have a setting of their own.</param>
 sealed record Movement(string Name, float Seconds, Action<Pose, float> Move, bool Loops = true)
 {
@@ -12,20 +12,24 @@ sealed record Movement(string Name, float Seconds, Action<Pose, float> Move, boo
 
     public IReadOnlyList<(float At, string Name)> Events { get; init; } = [];
 
+    /// <summary>Calculates the animation for a model with these parts. Throws an exception if the animation moves a part that the model doesn't have.</summary>
     public ModelMovement Bake(IReadOnlyList<KitPart> parts)
     {
         int steps = Math.Max(2, (int)MathF.Round(Seconds * PosesPerSecond));
-        var poses = Enumerable.Range(0, steps + 1).Select(step =>
+        var poses = new Pose[steps + 1];
+        for (int step = 0; step <= steps; step++)
         {
-            var pose = new Pose();
-            Move(pose, step / (float)steps);
-            return pose;
-        }).ToArray();
-        if (poses[0].Parts.Keys.FirstOrDefault(name => parts.All(part => part.Name != name)) is { } unknown)
+            poses[step] = new();
+            Move(poses[step], step / (float)steps);
+        }
+        var moved = poses[0].Parts.Keys;
+        if (moved.FirstOrDefault(name => parts.All(part => part.Name != name)) is { } unknown)
             throw new InvalidOperationException($"The movement '{Name}' moves '{unknown}', which this model doesn't have.");
-        var tracks = parts.Select((part, index) => (part.Name, index)).Where(part => poses[0].Parts.ContainsKey(part.Name))
-            .Select(part => new PartTrack(part.index, [.. poses.Select(pose => pose.Parts[part.Name])]));
-        return new(Name, Seconds, Loops, [.. tracks], Events);
+        var tracks = new List<PartTrack>();
+        foreach (var (index, part) in parts.Index())
+            if (moved.Contains(part.Name))
+                tracks.Add(new(index, [.. poses.Select(pose => pose.Parts[part.Name])]));
+        return new(Name, Seconds, Loops, tracks, Events);
     }
 }
 
@@ -46,6 +50,6 @@ sealed class Pose
         const float degree = MathF.PI / 180;
         var turn = Quaternion.CreateFromYawPitchRoll(yaw * degree, pitch * degree, roll * degree);
         float width = 1 / MathF.Sqrt(stretch);
-        Parts[part] = new(ModelBaker.ToGame(new(right, up, forward)), new(-turn.X, -turn.Y, turn.Z, turn.W), new Vector3(width, stretch, width) * size);
+        Parts[part] = new(ModelBaker.ToGame(new Vector3(right, up, forward)), ModelBaker.ToGame(turn), new Vector3(width, stretch, width) * size);
     }
 }
