@@ -32,13 +32,20 @@ sealed class PictureLight(IReadOnlyList<Vector3> positions, Vector3 forward, Lig
 
     readonly RayTree _tree = new(positions);
 
+    /// <summary>Rays towards different points of the sun. The sun of people is larger, which makes the edges of their shadows softer.</summary>
+    readonly EightRays[] _sun = style == LightStyle.Figure ? WideSun : NarrowSun;
+
     /// <summary>Returns the lit colour of a point.</summary>
     /// <param name="color">The colour of the surface, as it is stored in the model.</param>
     public Vector3 Shine(Vector3 color, Vector3 normal, Vector3 at)
     {
         if (style == LightStyle.Plain)
-            return Vector3.Clamp(color * (.86f + .22f * Vector3.Dot(normal, Sun)), default, Vector3.One);
+        {
+            float brightness = .86f + .22f * Vector3.Dot(normal, Sun);
+            return Vector3.Clamp(color * brightness, default, Vector3.One);
+        }
         float sun = GetSunlight(normal, at);
+        // The more a surface faces upwards, the more light comes from the sky, and the less from the ground.
         var surroundings = Vector3.Lerp(GroundColor, SkyColor, normal.Y * .5f + .5f);
         var surface = new Vector3(MathF.Pow(color.X, Gamma), MathF.Pow(color.Y, Gamma), MathF.Pow(color.Z, Gamma));
         return ToScreen(style == LightStyle.Figure
@@ -59,42 +66,54 @@ sealed class PictureLight(IReadOnlyList<Vector3> positions, Vector3 forward, Lig
     /// <summary>Returns how much sunlight reaches a point, from 0 to 1.</summary>
     float GetSunlight(Vector3 normal, Vector3 at)
     {
-        float facing = Math.Clamp(Vector3.Dot(normal, Sun) + .05f, 0, 1);
-        facing *= facing * (3 - 2 * facing);
+        // With this addition, surfaces that are turned away from the sun by up to 3° still get a little light.
+        const float addition = .05f;
+        float light = SmoothStep(Math.Clamp(Vector3.Dot(normal, Sun) + addition, 0, 1));
         // The rays start a little above the surface, so that it doesn't shade itself.
-        return facing > 0 ? facing * GetVisibleSun(at + normal * .02f) : facing;
+        return light > 0 ? light * GetVisibleSun(at + normal * .02f) : light;
     }
+
+    /// <summary>Returns a value between 0 and 1 that changes slowly near both ends, and faster in the middle.</summary>
+    static float SmoothStep(float value) => value * (value * (3 - 2 * value));
 
     /// <summary>Returns the share of the sun that is visible from a point, from 0 to 1.</summary>
     float GetVisibleSun(Vector3 at)
     {
         var farthest = Vector256.Create(20f);
         float visible = 0;
-        var suns = style == LightStyle.Figure ? WideSun : NarrowSun;
-        foreach (var rays in suns)
+        foreach (var rays in _sun)
         {
+            // The distance of a ray stays unchanged if nothing is in its way.
             var distances = farthest;
             _tree.Hit(at, rays, ref distances);
-            visible += Vector256.Sum(Vector256.ConditionalSelect(Vector256.Equals(distances, farthest), Vector256<float>.One, default));
+            var isFree = Vector256.Equals(distances, farthest);
+            visible += Vector256.Sum(Vector256.ConditionalSelect(isFree, Vector256<float>.One, default));
         }
-        return visible / (8 * suns.Length);
+        return visible / (8 * _sun.Length);
     }
 
     /// <summary>Lights skin and cloth. The edge of a shadow is warmer there, and the sky brightens the edges that face away from the sun.</summary>
+    /// <param name="sun">How much sunlight reaches the point, from 0 to 1.</param>
     Vector3 LightFigure(Vector3 surface, Vector3 surroundings, Vector3 normal, float sun)
     {
+        // Weak sunlight, as at the edge of a shadow, contains less green and even less blue.
         var sunColor = new Vector3(1.16f, MathF.Pow(sun + .001f, .12f), .8f * MathF.Pow(sun + .001f, .2f));
         var light = surface * (surroundings * .84f + sunColor * sun);
-        float edge = MathF.Pow(1 - MathF.Abs(Vector3.Dot(normal, forward)), 2.6f) * Math.Clamp(Vector3.Dot(normal, new(.75f, .5f, .1f)), 0, 1);
-        return light + (surface * .6f + new Vector3(.12f)) * new Vector3(.95f, .97f, 1.05f) * edge * 1.5f;
+
+        // The second light comes from the upper right. It is visible only near the outline of the figure, where surfaces are seen from the side.
+        Vector3 secondLight = new(.75f, .5f, .1f), bluish = new(.95f, .97f, 1.05f);
+        const float strength = 1.5f;
+        float nearOutline = MathF.Pow(1 - MathF.Abs(Vector3.Dot(normal, forward)), 2.6f), facing = Math.Clamp(Vector3.Dot(normal, secondLight), 0, 1);
+        return light + (surface * .6f + new Vector3(.12f)) * bluish * (nearOutline * facing) * strength;
     }
 
     /// <summary>Converts an amount of light to a colour of the screen. Bright light is dimmed, and colours become slightly stronger.</summary>
     static Vector3 ToScreen(Vector3 light)
     {
-        light /= 1 + MathF.Max(light.X, MathF.Max(light.Y, light.Z)) * .18f;
+        const float dimming = .18f, saturation = 1.08f;
+        light /= 1 + MathF.Max(light.X, MathF.Max(light.Y, light.Z)) * dimming;
         float brightness = Vector3.Dot(light, new(.3f, .6f, .1f));
-        light = Vector3.Lerp(new(brightness), light, 1.08f);
+        light = Vector3.Lerp(new(brightness), light, saturation);
         return new(Convert(light.X), Convert(light.Y), Convert(light.Z));
 
         static float Convert(float value) => MathF.Pow(Math.Clamp(value, 0, 1), 1 / Gamma);
