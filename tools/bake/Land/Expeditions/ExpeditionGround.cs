@@ -4,7 +4,11 @@ using Engine.Formats;
 namespace Corvane.Bake.Land;
 
 /// <summary>Builds the model of an expedition's land from the letters of its map.</summary>
-/// <remarks>The ground is divided into blocks, so that the game draws only those that are visible.</remarks>
+/// <remarks>
+/// <para>The ground is divided into blocks, so that the game draws only those that are visible.</para>
+/// <para>Each area of the map, such as <see cref="ExpeditionMap.Water"/>, returns the distance between a point and its border: positive inside, negative
+/// outside. For example, <c>Water[at] + .3f</c> is positive in the water and up to .3 squares around it.</para>
+/// </remarks>
 sealed class ExpeditionGround
 {
     /// <summary>The side length of the blocks into which the ground is divided, in squares.</summary>
@@ -13,19 +17,17 @@ sealed class ExpeditionGround
     /// <summary>The heights of the flat layers of the ground, in squares. They differ just enough to keep each layer above the one below it.</summary>
     const float TurfHeight = .005f, PathHeight = .01f, SandHeight = .015f, WaterHeight = .028f;
 
-    /// <summary>The maximum distance to the shore that the water's texture coordinates store, in squares.</summary>
-    const float FoamReach = .8f;
-
     /// <summary>How far inside water or rock the ground still has to be built, in squares. Farther from their border, they hide it.</summary>
     const float HiddenFrom = 1.3f;
 
     /// <summary>The seeds for <see cref="Spots"/>. Each selects another pattern.</summary>
-    const int PathSeed = 21, ShoreSeed = 22, GrassSeed = 23, CliffSeed = 24, TreeSeed = 26, PathEdgeSeed = 27;
+    const int ShoreSeed = 22, TreeSeed = 26, PathEdgeSeed = 27;
 
     readonly Kit _kit = new("expedition");
     readonly ExpeditionMap _map;
+    readonly GroundPaints _paints;
 
-    ExpeditionGround(ExpeditionMap map) => _map = map;
+    ExpeditionGround(ExpeditionMap map) => (_map, _paints) = (map, new(map));
 
     /// <summary>The kind of ground for each letter of a map. The @ marks the square where the player arrives.</summary>
     public static IReadOnlyDictionary<char, Surface> Legend { get; } = new Dictionary<char, Surface>
@@ -50,7 +52,7 @@ sealed class ExpeditionGround
         var forest = new Forest(new(7), readModel, distance: 1, scatter: .45f, oaks: .08f);
         return new([
             new("land", -1, default, null, null),
-            .. new ExpeditionGround(map).BuildBlocks(),
+            .. new ExpeditionGround(map).BuildParts(),
             .. forest.Plant(map.Reach, IsWood, at => ExpeditionCliffs.HeightAt(map, at))
         ], []);
 
@@ -61,24 +63,33 @@ sealed class ExpeditionGround
     }
 
     /// <summary>Builds the parts of all blocks. Parts without triangles are left out.</summary>
-    IEnumerable<ModelPart> BuildBlocks()
+    IEnumerable<ModelPart> BuildParts()
+    {
+        AddBlocks();
+        foreach (var (part, mesh) in _kit.Parts.Zip(ModelBaker.Split(_kit.Soup, _kit.Parts)))
+            if (mesh != null)
+            {
+                var position = ModelBaker.ToGame(part.Joint);
+                yield return new(part.Name, 0, position, part.Name == "water" ? AddDistances(mesh, position) : mesh, null);
+            }
+    }
+
+    void AddBlocks()
     {
         var cliffs = new ExpeditionCliffs(_map, _kit).Build().ToLookup(piece => GetBlockCorner(piece.At));
-        using (_kit.At(0, 0, 0, scale: ModelBaker.UnitsPerCell))
-            for (int x = _map.Reach.x; x < _map.Reach.xMax; x += Block)
-                for (int y = _map.Reach.y; y < _map.Reach.yMax; y += Block)
-                {
-                    var block = new RectInt(x, y, Math.Min(Block, _map.Reach.xMax - x), Math.Min(Block, _map.Reach.yMax - y));
-                    using (_kit.Part("ground", x, 0, y))
-                        AddGround(block);
-                    using (_kit.Part("cliffs", x, 0, y))
-                        AddCliffs(block, cliffs[(x, y)]);
-                    using (_kit.Part("water", x, 0, y))
-                        AddWater(block);
-                }
-        return _kit.Parts.Zip(ModelBaker.Split(_kit.Soup, _kit.Parts))
-            .Where(part => part.Second != null)
-            .Select(part => CreatePart(part.First, part.Second!));
+        using var squares = _kit.At(0, 0, 0, scale: ModelBaker.UnitsPerCell);
+        for (int x = _map.Reach.x; x < _map.Reach.xMax; x += Block)
+            for (int y = _map.Reach.y; y < _map.Reach.yMax; y += Block)
+            {
+                // The last blocks in each direction can be smaller.
+                var block = new RectInt(x, y, Math.Min(Block, _map.Reach.xMax - x), Math.Min(Block, _map.Reach.yMax - y));
+                using (_kit.Part("ground", x, 0, y))
+                    AddGround(block);
+                using (_kit.Part("cliffs", x, 0, y))
+                    AddCliffs(block, cliffs[(x, y)]);
+                using (_kit.Part("water", x, 0, y))
+                    AddWater(block);
+            }
     }
 
     /// <summary>Returns the first square of the block that contains a point.</summary>
@@ -93,18 +104,18 @@ sealed class ExpeditionGround
     void AddGround(RectInt block)
     {
         // A dark edge of turf surrounds paths and shores. This is its width in squares.
-        const float turf = .07f;
+        const float turfWidth = .07f;
         var layers = new GroundLayers(_kit, block);
         foreach (var square in block.Cells)
         {
             var middle = new Vector2(square.x + .5f, square.y + .5f);
             bool isLight = (square.x + square.y & 1) == 0;
             if (_map.Water[middle] < HiddenFrom && _map.Rock[middle] < HiddenFrom)
-                layers.Cover(square, 0, at => GetGrassPaint(at, isLight));
+                layers.Cover(square, 0, at => _paints.GetGrass(at, isLight));
         }
-        layers.Spread(at => MathF.Max(GetShore(at), GetPath(at)) + turf, TurfHeight, at => (Paint)0x6C9C45 * GetLight(at));
-        layers.Spread(GetPath, PathHeight, GetPathPaint);
-        layers.Spread(GetShore, SandHeight, GetSandPaint);
+        layers.Spread(at => MathF.Max(GetShore(at), GetPath(at)) + turfWidth, TurfHeight, _paints.GetTurf);
+        layers.Spread(GetPath, PathHeight, _paints.GetPath);
+        layers.Spread(GetShore, SandHeight, _paints.GetSand);
     }
 
     /// <summary>Adds the grass on top of the cliffs, and the rocks around them.</summary>
@@ -114,7 +125,7 @@ sealed class ExpeditionGround
         const float edge = .04f;
         var layers = new GroundLayers(_kit, block);
         foreach (var (shape, inside, _, top) in ExpeditionCliffs.Rises(_map))
-            layers.Spread(at => shape[at] - inside - edge, top, GetCliffTopPaint);
+            layers.Spread(at => shape[at] - inside - edge, top, _paints.GetCliffTop);
         // The pieces have positions on the map, not in the block.
         using (_kit.At(-block.x, 0, -block.y))
             foreach (var piece in pieces)
@@ -151,51 +162,13 @@ sealed class ExpeditionGround
         return MathF.Max(a, b) + both * both / near / 4;
     }
 
-    /// <summary>Returns the colour of grass. Every second square is slightly lighter, so that players can count squares.</summary>
-    Paint GetGrassPaint(Vector2 at, bool isLight)
-    {
-        Paint light = 0x86B858, dark = 0x7DAF51, spots = 0x9CC25C;
-        return (isLight ? light : dark).Mix(spots, .45f * Spots.At(at, 6, GrassSeed)) * GetLight(at);
-    }
-
-    Paint GetPathPaint(Vector2 at)
-    {
-        Paint earth = 0xE0CA98, spots = 0xCFB684;
-        return earth.Mix(spots, .7f * Spots.At(at, 1.6f, PathSeed)) * GetLight(at);
-    }
-
-    /// <summary>Returns the colour of sand. It is darker near the water, where it is wet.</summary>
-    Paint GetSandPaint(Vector2 at)
-    {
-        Paint dry = 0xF2DEA8, wet = 0xDDC48C;
-        return dry.Mix(wet, Math.Clamp(1 + _map.Water[at] * 4, 0, 1)) * GetLight(at);
-    }
-
-    /// <summary>Returns the colour of the grass on cliffs. It is darker on both sides of the upper step's edge.</summary>
-    Paint GetCliffTopPaint(Vector2 at)
-    {
-        Paint grass = 0x83B154, spots = 0x9FC65E;
-        float nearEdge = Math.Clamp(1 - MathF.Abs(_map.Peak[at]) * 1.8f, 0, 1);
-        return grass.Mix(spots, Spots.At(at, 2, CliffSeed)) * (1 - .12f * nearEdge);
-    }
-
-    /// <summary>Returns the brightness of the ground. It is lower under trees and at the foot of cliffs.</summary>
-    float GetLight(Vector2 at)
-    {
-        float belowTrees = Math.Clamp(1.2f + _map.Wood[at] * 1.2f, 0, 1), belowCliff = Math.Clamp(1 + _map.Rock[at] * 1.6f, 0, 1);
-        return 1 - .16f * belowTrees - .12f * belowCliff;
-    }
-
-    ModelPart CreatePart(KitPart part, MeshData mesh)
-    {
-        var position = ModelBaker.ToGame(part.Joint);
-        return new(part.Name, 0, position, part.Name == "water" ? AddDistances(mesh, position) : mesh, null);
-    }
-
     /// <summary>Stores the distance to the shore in the water's texture coordinates, from which <see cref="Engine.Shader.Water"/> draws foam.</summary>
     /// <remarks>The game doesn't use them: it draws expeditions with a shader of its own, which reads the distances from <c>Landscape.water</c>.</remarks>
-    MeshData AddDistances(MeshData water, Vector3 position) => water with
+    MeshData AddDistances(MeshData water, Vector3 position)
     {
-        UV = [.. water.Positions.Select(at => at + position).Select(at => new Vector2(Math.Clamp(_map.Water[new(at.X, -at.Z)], 0, FoamReach), 0))]
-    };
+        const float foamReach = .8f;
+        return water with { UV = [.. water.Positions.Select(corner => new Vector2(GetDistance(corner + position), 0))] };
+
+        float GetDistance(Vector3 at) => Math.Clamp(_map.Water[new(at.X, -at.Z)], 0, foamReach);
+    }
 }
