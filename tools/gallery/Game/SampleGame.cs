@@ -27,7 +27,7 @@ public static class SampleGame
         _ = VornSchedule.Instance;
         await ScreenController.Screen<GroundScreen>().Show();
         IAPManager.Instance.Initialize();
-        SampleContent.OfferAll();
+        RareOffers.MakeAvailable();
         PromoSystem.Init();
         Locales = [.. GlobalConfigs.Instance.locales, JapaneseSample.Locale];
     }

@@ -20,6 +20,7 @@ public sealed class SampleContent : CorvaneSharedLogic
         var services = new ServiceLocatorStub(LocalServerControllerBinding.ProfilesFolderPath, LocalServerControllerBinding.EventsFolderPath);
         var context = new SampleContent(AppVersion.App.GetEmbedSLVersion(), services);
         services.SetGameContext(context);
+        // The game creates no context of its own if it finds this one.
         await context.Configure();
     }
 
@@ -27,36 +28,25 @@ public sealed class SampleContent : CorvaneSharedLogic
     public static async Task Leave()
     {
         if (Instance is { } context)
-            await context.LoadConfigs([], "", initGlobalData: false);
+            await Unload(context);
         Instance = null;
     }
 
-    /// <summary>Makes some kinds of offers available that usually appear only at certain times, or only for some players.</summary>
-    public static void OfferAll()
+    /// <summary>Removes all records that the game has loaded. This also clears the static state of their classes.</summary>
+    static Task Unload(SharedLogicCore context) => context.LoadConfigs([], "", initGlobalData: false);
+
+    /// <summary>Loads the game's records together with the samples. Called without records, it only removes the loaded ones.</summary>
+    public override Task LoadConfigs(IEnumerable<GameItemBase?> configs, string configHash, bool initGlobalData)
     {
-        foreach (var promo in GameData.All<PromoData>())
-            switch (promo)
-            {
-                case DailyOfferMaterialsPromoData materials:
-                    materials.level = 1;
-                    materials.payingRequirement = PayingRequirement.None;
-                    break;
-                case CurrencyOfferPromoData currency:
-                    currency.purchasePromoRequirements = new();
-                    currency.noBuyTime = Duration.Zero;
-                    break;
-                case MultiPackageOfferPromoData packages:
-                    packages.purchasePromoRequirements = new();
-                    // The offer no longer depends on the event to which it belongs.
-                    packages.eventData = null;
-                    break;
-                case CashTreeOfferPromoData tree:
-                    tree.purchasePromoRequirements = new();
-                    break;
-                case FarrowindMigrationPromoData:
-                    promo.enabled.settingsEnabled = true;
-                    break;
-            }
+        List<GameItemBase?> items = [.. configs];
+        if (items.Count > 0)
+        {
+            items.Add(SampleRaceData.Like(items.OfType<PlaneEventData>().First()));
+            items.Add(Dig(items.OfType<GoldDiggerEventData>().First()));
+            items.Add(BarnOffer());
+            ScheduleRace(items.OfType<ScheduleData>().Single().global.Value.records);
+        }
+        return base.LoadConfigs(items, configHash, initGlobalData);
     }
 
     /// <summary>Completes a sample event: it is available to all players, and gets the texts, the icon and the general settings of another event.</summary>
@@ -101,20 +91,6 @@ public sealed class SampleContent : CorvaneSharedLogic
         barnLevel = new(1, 99),
         levelNoMore = 99,
     };
-
-    /// <summary>Loads the game's records together with the samples. Called without records, it only removes the loaded ones.</summary>
-    public override Task LoadConfigs(IEnumerable<GameItemBase?> configs, string configHash, bool initGlobalData)
-    {
-        List<GameItemBase?> items = [.. configs];
-        if (items.Count > 0)
-        {
-            items.Add(SampleRaceData.Like(items.OfType<PlaneEventData>().First()));
-            items.Add(Dig(items.OfType<GoldDiggerEventData>().First()));
-            items.Add(BarnOffer());
-            ScheduleRace(items.OfType<ScheduleData>().Single().global.Value.records);
-        }
-        return base.LoadConfigs(items, configHash, initGlobalData);
-    }
 
     /// <summary>Lets the race start again every three days, as soon as the last one has ended.</summary>
     static void ScheduleRace(List<ScheduleRecordData> records)

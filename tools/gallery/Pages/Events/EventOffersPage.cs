@@ -2,7 +2,7 @@ using Corvane.Gui.Events;
 
 namespace Corvane.Gallery;
 
-/// <summary>Shows the temporary offers that <see cref="SampleContent.OfferAll"/> makes available.</summary>
+/// <summary>Shows the temporary offers that <see cref="RareOffers.MakeAvailable"/> makes available.</summary>
 public sealed class EventOffersPage : GamePage
 {
     [Template("Gallery/Events/Offers")]
