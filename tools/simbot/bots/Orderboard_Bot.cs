@@ -6,7 +6,7 @@ public sealed class Orderboard_Bot : BotModule<Orderboard>
     public sealed class CollectOrderRequest : BotRequest<Orderboard.CollectOrderRequest>
     {
         /// <summary>Chooses an order that can be completed.</summary>
-        /// <remarks>If there is none, notes which goods are missing for all orders, so that other actions produce them.</remarks>
+        /// <remarks>If there is none, other actions produce the goods that are missing for the orders.</remarks>
         protected override Orderboard.CollectOrderRequest? Setup(CorvaneRequestContext context)
         {
             if (!InstanceReadonly.collectTime.Passed)
@@ -16,8 +16,12 @@ public sealed class Orderboard_Bot : BotModule<Orderboard>
             {
                 if (InstanceReadonly.orders[i] is not { } order)
                     continue;
-                context.shared.IsUseful(order.required, out int priority);
-                if (context.Enough(order.required, priority + 1))
+                // Goods that are already needed become a little more urgent with each attempt.
+                context.shared.IsUseful(order.required, out int currentPriority);
+                // "Enough" also remembers the missing goods, with this priority.
+                bool canComplete = context.Enough(order.required, currentPriority + 1);
+                // The bot has no preference, so the last possible order replaces the others.
+                if (canComplete)
                     chosen = new() { orderId = i };
             }
             return chosen;
