@@ -5,16 +5,19 @@ using Corvane.Bake.Records.Rules;
 namespace Corvane.Bake.Tests;
 
 /// <summary>Changes one value of the game's content at a time, and checks that the content build reports the rule that it breaks.</summary>
+/// <remarks>
+/// <para>Each test case consists of a file in the folder <c>content</c>, a piece of its text, and a part of the expected message. In the piece of text,
+/// <c>&lt;6 -> 9></c> means that the file contains a 6, which the test replaces by a 9. A final <c>true</c> means that the piece occurs several times,
+/// and that all of them change.</para>
+/// <para>The rules compare records of many files, so they need the complete content of the game. If a case fails because this content has changed,
+/// adapt the piece of text.</para>
+/// </remarks>
 public partial class RuleTests
 {
     static readonly Dictionary<string, string> Files = Directory.GetFiles(Folder(), "*.json").ToDictionary(path => Path.GetFileName(path), File.ReadAllText);
 
     [Fact]
     public void ContentOfTheGameBreaksNoRule() => Assert.Empty(Check(Files));
-
-    // Each case consists of a file in the folder "content", a piece of its text, and a part of the expected message. In the piece of text, <6 -> 9>
-    // means that the file contains a 6, which the test replaces by a 9. A final "true" means that the piece occurs several times, and that all of them
-    // change. If a case fails because the content has changed, adapt the piece of text.
 
     [Theory]
     [InlineData("items.json", """["wheat", "Crop", <0.3 -> 0.01>""", "wheat: cashCost is too low")]
@@ -96,14 +99,11 @@ public partial class RuleTests
     [InlineData("texts.json", """Item.<wheat" -> weat">""", "to the texts in content/texts.json")]
     public void MissingTextsAreReported(string file, string change, string message) => AssertReported(file, change, message);
 
-    /// <summary>Checks that the content build reports a mistake, and where it is.</summary>
-    /// <param name="file">The name of the content file.</param>
-    /// <param name="change">A piece of the file's text, in which <c>&lt;right -> wrong></c> marks the mistake.</param>
-    /// <param name="message">A part of the expected message.</param>
-    /// <param name="isRepeated">Whether the file contains the piece of text several times. The mistake is then made everywhere.</param>
+    /// <summary>Makes a mistake in the content, and checks that the build reports it, and where it is. The class explains the parameters.</summary>
     static void AssertReported(string file, string change, string message, bool isRepeated = false)
     {
         var parts = Change().Match(change);
+        Assert.True(parts.Success, $"{change} doesn't mark a change, such as <6 -> 9>.");
         string right = parts.Result("${before}${right}${after}");
         string wrong = parts.Result("${before}${wrong}${after}");
         int count = Files[file].Split(right).Length - 1;
