@@ -3,7 +3,7 @@ namespace Corvane.Bake.Tests;
 /// <summary>Tests which files the content build creates again after a change, and how much work it does at the same time.</summary>
 public sealed class ContentBuildTests : IDisposable
 {
-    /// <summary>The folder of a small project, which contains nothing but the sources of one build step.</summary>
+    /// <summary>The folder of a small project with the sources of one build step. The build adds its own files in the subfolder <c>artifacts</c>.</summary>
     readonly string _root = Directory.CreateTempSubdirectory("bake").FullName;
 
     // The build only compares this file with the one of its last run. The step that it runs is the class CapitalLetters below.

@@ -94,7 +94,7 @@ sealed class PlayedFarm : IDisposable
 
     public void Dispose() => Window.Dispose();
 
-    /// <summary>Restarts the game with a profile that has completed all tutorials, and the quests that only play a scene.</summary>
+    /// <summary>Restarts the game with a profile that has completed all tutorials, and the quests that only play a scenario.</summary>
     void CompleteTutorials()
     {
         string[] tales = Window.Ask(() => string.Join(' ', GameData.All<TaleData>().Select(tale => tale.itemIdAsString))).Split(' ');

@@ -27,7 +27,7 @@ static class StoredProfile
             profile.EditModule(module.Name, document => Merge(document, module.Value.AsBsonDocument));
     }
 
-    /// <summary>Completes all tutorials, and the quests that only play a scene, such as those at the beginning of each chapter.</summary>
+    /// <summary>Completes all tutorials, and the quests that only play a scenario, such as those at the beginning of each chapter.</summary>
     /// <param name="tales">The ids of all tales. They count as completed, too, because otherwise one could start in the middle of a test.</param>
     public static void CompleteTutorials(this ProfileData profile, string[] tales)
     {

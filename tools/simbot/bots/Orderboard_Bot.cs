@@ -16,7 +16,7 @@ public sealed class Orderboard_Bot : BotModule<Orderboard>
             {
                 if (InstanceReadonly.orders[i] is not { } order)
                     continue;
-                // Goods that are already needed become a little more urgent with each attempt.
+                // Goods that are already needed become a little more urgent with each failed attempt.
                 context.shared.IsUseful(order.required, out int currentPriority);
                 // "Enough" also remembers the missing goods, with this priority.
                 bool canComplete = context.Enough(order.required, currentPriority + 1);

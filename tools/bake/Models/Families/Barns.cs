@@ -10,7 +10,7 @@ static class Barns
     /// <summary>The height of the foot of the walls, a little below the top of the stone base.</summary>
     const float Foot = .2f;
 
-    /// <summary>The heights of the front wall above its foot, at the eaves, the bends and the ridge, and how far its edge rises below and above the bends.</summary>
+    /// <summary>The heights of the front wall above its foot: at the eaves, the bends and the ridge. The rises are the differences between them.</summary>
     const float Eaves = 1.5f, LowerRise = 1.05f, UpperRise = .6f, Bend = Eaves + LowerRise, Ridge = Bend + UpperRise;
 
     /// <summary>The horizontal distance between the middle of the front wall and its bends, in units and as a share of the barn's width.</summary>

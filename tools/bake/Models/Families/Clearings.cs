@@ -67,7 +67,7 @@ static class Clearings
     /// <summary>Builds a tree stump with an axe in it.</summary>
     static void StumpWithAxe(Kit kit)
     {
-        // The upper side of the stump has a darker edge.
+        // The upper side of the stump has a darker edge. The colours are those of a log from its bark on, which is ring 2.
         using (kit.At(-2, 0, 1.2f))
             kit.Lathe([(.5f, 0), (.4f, .42f), (.3f, .42f), (0, .42f)], 9, ring => Plants.LogPaint(ring + 2));
         // The axe consists of a handle and a blade.

@@ -58,7 +58,7 @@ static class Gazebos
         for (int i = 0; i < 7; i++)
         {
             var (sin, cos) = MathF.SinCos(i * goldenAngle);
-            // The stars are at three distances from the tip of the roof. Their heights fall less steeply than the roof, so only the outer stars stand out.
+            // The stars are at three distances from the middle of the roof. Their heights fall less steeply than the roof, so only the outer stars stand out.
             float distance = 1.1f + i % 3 * .3f, height = 3.42f - distance * .38f;
             using (kit.At(cos * distance, height, sin * distance)) kit.Ball(size, size, size, Palette.WheatLight, 0);
         }

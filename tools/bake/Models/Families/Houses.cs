@@ -1,7 +1,6 @@
 namespace Corvane.Bake.Models;
 
 /// <summary>The look of a house.</summary>
-/// <param name="Roof">The colour of the roof.</param>
 /// <param name="Trim">The colour of the door and the shutters.</param>
 sealed record HouseLook(Paint Roof, Paint Trim)
 {

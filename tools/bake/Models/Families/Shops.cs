@@ -84,7 +84,7 @@ static class Shops
         using (kit.At(0, 1.3f, 0)) kit.Box(3.7f, .18f, 2.6f, Palette.White, .05f);
     }
 
-    /// <summary>Builds the roof. The current position is the height of the eaves, above the middle of the ground floor.</summary>
+    /// <summary>Builds the roof. The current position is at the height of the eaves, above the middle of the ground floor.</summary>
     static void Roof(Kit kit, ShopLook look)
     {
         if (look.HasGable)

@@ -28,7 +28,7 @@ static class StoneCats
         using (kit.At(0, .06f, .53f)) kit.Box(.44f, .18f, .03f, Palette.Wheat, .01f);
     }
 
-    /// <summary>Returns the colour of a facet of the body. Moss covers the upper side, except for two gaps.</summary>
+    /// <summary>Returns the colour of a facet of the body. Moss covers the upper side, except for its front half.</summary>
     static Paint BodyPaint(Vector3 at, Vector3 facing)
     {
         bool isOnTop = facing.Y > .62f, isGap = MathF.Sin(at.X * 9) <= -.4f;

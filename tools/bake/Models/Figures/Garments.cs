@@ -95,7 +95,7 @@ sealed class Garments(Kit kit, Skin body)
     public void Strap(int side, float x, float y, Paint paint, float lift)
     {
         const float halfWidth = .036f;
-        // In front, the strap follows the surface of the body. Its other points have fixed heights and distances from the middle of the body.
+        // In front, the strap follows the surface of the body. Its other points don't depend on the person's girth.
         Vector3 chest = body.At(x, y, lift - .012f), collarbone = body.At(x * 1.06f, .97f, .03f);
         Vector3 shoulder = new(x * 1.02f, 1.075f, .05f), behindShoulder = new(x * .96f, 1.05f, -.12f), back = new(side * .1f, .9f, -.27f);
         kit.Tube([(chest, halfWidth), (collarbone, halfWidth), (shoulder, halfWidth), (behindShoulder, halfWidth), (back, halfWidth)],

@@ -32,7 +32,7 @@ sealed class PictureLight(IReadOnlyList<Vector3> positions, Vector3 forward, Lig
 
     readonly RayTree _tree = new(positions);
 
-    /// <summary>Rays towards different points of the sun. The sun of people is larger, which makes the edges of their shadows softer.</summary>
+    /// <summary>Rays towards different points of the sun. In pictures of people, the sun is larger, so that shadows have softer edges.</summary>
     readonly EightRays[] _sun = style == LightStyle.Figure ? WideSun : NarrowSun;
 
     /// <summary>Returns the lit colour of a point.</summary>
