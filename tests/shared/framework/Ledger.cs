@@ -16,8 +16,10 @@ sealed class Ledger : Module<Ledger>, IServerEventObserver<Ledger.Deposited>
 
     public OrderedHashSet<string> notes { get; internal set; } = [];
 
+    /// <summary>A secret, because its name contains "token". Logs must mask it.</summary>
     public string? loginToken { get; internal set; }
 
+    /// <summary>A record, which is stored as its id. In damaged profiles, no record with this id exists.</summary>
     public ItemData? favourite { get; internal set; }
 
     public override void ServerCreate() => coins = StartingCoins;
@@ -40,6 +42,7 @@ sealed class Ledger : Module<Ledger>, IServerEventObserver<Ledger.Deposited>
 
     public readonly record struct Deposited(int Amount) : IServerEvent;
 
+    /// <summary>Notifies its listeners only of changes to <see cref="coins"/>.</summary>
     public sealed class CoinObserver : Filter<CoinObserver>
     {
         public override int GetValue() => module.coins;
@@ -52,6 +55,7 @@ sealed class Ledger : Module<Ledger>, IServerEventObserver<Ledger.Deposited>
 
         protected override void Process(Ledger ledger)
         {
+            // The check comes after the changes, so that a refused request has something to undo.
             ledger.coins += amount;
             if (note != null)
                 ledger.notes.Add(note);
@@ -81,11 +85,14 @@ sealed class Ledger : Module<Ledger>, IServerEventObserver<Ledger.Deposited>
     public sealed class SlowDeposit : AsyncRequest<Balance>
     {
         public int amount;
+
+        /// <summary>Not used by the request. It shows whether logs also mask the secrets in requests.</summary>
         public string? loginToken;
 
         protected override async Task Process(Ledger ledger, Balance response)
         {
             await Task.Yield();
+            // Finds the module again through the thread's current profile, which must still be this player's after the await.
             Instance.coins += amount;
             response.coins = ledger.coins;
         }
@@ -94,6 +101,7 @@ sealed class Ledger : Module<Ledger>, IServerEventObserver<Ledger.Deposited>
     /// <summary>Reads another player's balance with a read-only command, and raises this player's balance to it.</summary>
     public sealed class Compare : AsyncRequest<Balance>
     {
+        /// <summary>The other player. The test sets it, because requests can't contain a profile. Tests that run at the same time don't share it.</summary>
         internal static readonly AsyncLocal<IPlayerReadonlyContext?> Other = new();
 
         protected override async Task Process(Ledger ledger, Balance response)
@@ -104,6 +112,7 @@ sealed class Ledger : Module<Ledger>, IServerEventObserver<Ledger.Deposited>
         }
     }
 
+    /// <summary>Returns the balance, and then changes it. This change must be lost, because the command gets a copy of the profile.</summary>
     public sealed class ReadBalance : ReadonlyCommand<Balance>
     {
         protected override void Process(ServerProfile profile, Balance result) =>
