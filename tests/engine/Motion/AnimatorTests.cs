@@ -3,16 +3,21 @@ using Engine.Testing;
 
 namespace Engine.Tests;
 
+/// <summary>Tests how an animator switches between the states of a door, and how it raises the events of their clips.</summary>
 public sealed class AnimatorTests : IDisposable
 {
     static readonly Trigger Open = new("Open"), Shake = new("Shake"), Unused = new("Unused");
     static readonly Flag Locked = new("locked");
     static readonly Number Level = new("level");
 
+    /// <summary>A clip of one second, which makes the door wider. Its events are listed in the wrong order, because the clip must sort them.</summary>
     static readonly Clip<Door> Opening =
         new(1, (door, t) => door.Width = t) { Events = [(1, door => door.Call("opened")), (.25f, door => door.Call("creaks"))] };
+
+    /// <summary>A clip of half a second, with an event at its beginning.</summary>
     static readonly Clip<Door> Turning = new(.5f) { Events = [(0, door => door.Call("turns"))] };
 
+    /// <summary>The states of the door. An unlocked door opens, and then keeps turning until it is locked. At a high level, a closed door breaks.</summary>
     static readonly AnimatorGraph Graph = new(
         new("Closed") { Next = { [Open & !Locked] = "Open", [Level > 2] = "Broken" } },
         new("Open", Opening) { Next = { [Condition.Ended] = "Turning" } },
@@ -34,33 +39,24 @@ public sealed class AnimatorTests : IDisposable
     string State => _animator.State.Name;
 
     [Theory]
-    [InlineData("seen")]
-    [InlineData("hidden")]
-    [InlineData("asleep")]
-    [InlineData("skipped")]
-    public void ClipEventsArriveInOrderEvenIfHiddenOrSkipped(string how)
+    [InlineData(true, true), InlineData(false, true), InlineData(true, false)]
+    public void ClipEventsArriveInOrderEvenIfTheDoorIsHidden(bool isParentActive, bool isDoorActive)
     {
-        var played = _animator.PlayAsync(Open);
-        if (how == "hidden")
-            _door.Object.Parent!.Active = false;
-        if (how == "asleep")
-            _door.Object.Active = false;
+        var opening = _animator.PlayAsync(Open);
+        _door.Object.Parent!.Active = isParentActive;
+        _door.Object.Active = isDoorActive;
+        _app.Advance(.9f);
+        AssertOpeningEnds(opening);
+    }
+
+    [Fact]
+    public void ClipEventsArriveInOrderEvenIfTheyAreSkipped()
+    {
+        var opening = _animator.PlayAsync(Open);
         _app.Frames();
-        if (how == "skipped")
-        {
-            _animator.Progress = 1;
-            Assert.Equal(["creaks", "opened"], _door.Calls);
-        }
-        else
-            _app.Advance(.8f);
-        Assert.False(played.IsCompleted);
-        _app.Frames();
-        Assert.True(_app.Await(played));
-        Assert.Equal("Turning", State);
-        Assert.Equal(["creaks", "opened", "turns"], _door.Calls);
-        _app.Advance(1);
-        Assert.Equal(["creaks", "opened", "turns", "turns", "turns"], _door.Calls);
-        Assert.Equal(1, _door.Width);
+        _animator.Progress = 1;
+        Assert.Equal(["creaks", "opened"], _door.Calls);
+        AssertOpeningEnds(opening);
     }
 
     [Fact]
@@ -92,33 +88,45 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void AwaitedAnimationEndsInEveryCase()
+    public void AwaitedAnimationReturnsTrueWhenItsStateEndsOrIsLeft()
     {
-        var outcomes = new Dictionary<string, bool>();
-        Note("no such input", _animator.PlayAsync(Unused));
-        Note("replaced", _animator.PlayAsync(Open));
-        Note("played", _animator.PlayAsync(Shake));
-        _app.Advance(1);
-        Note("again", _animator.PlayAsync(Shake));
-        _app.Advance(1);
-        Note("left", _animator.PlayAsync(Shake));
+        for (int i = 0; i < 2; i++)
+        {
+            var shaking = _animator.PlayAsync(Shake);
+            _app.Advance(1);
+            Assert.True(GetResult(shaking));
+        }
+        var interrupted = _animator.PlayAsync(Shake);
         _app.Frames();
         _animator.Play("Closed");
-        Note("disabled", _animator.PlayAsync(Open));
+        Assert.True(GetResult(interrupted));
+    }
+
+    [Fact]
+    public void AwaitedAnimationReturnsFalseIfItCantStart()
+    {
+        Assert.False(GetResult(_animator.PlayAsync(Unused)));
+
+        var replaced = _animator.PlayAsync(Open);
+        _animator.PlayAsync(Shake);
+        Assert.False(GetResult(replaced));
+    }
+
+    [Fact]
+    public void AwaitedAnimationReturnsFalseIfItsAnimatorStops()
+    {
+        var opening = _animator.PlayAsync(Open);
         _app.Frames();
         _animator.Enabled = false;
         _app.Frames();
+        Assert.False(GetResult(opening));
+
         _animator.Enabled = true;
         _app.Frames();
-        Note("destroyed", _animator.PlayAsync(Shake));
+        var shaking = _animator.PlayAsync(Shake);
         _door.DestroyObject();
         _app.Frames();
-
-        Assert.Equal(
-            "no such input False, replaced False, played True, again True, left True, disabled False, destroyed False",
-            string.Join(", ", outcomes.Select(outcome => $"{outcome.Key} {outcome.Value}")));
-
-        async void Note(string name, Task<bool> task) => outcomes[name] = await task;
+        Assert.False(GetResult(shaking));
     }
 
     [Fact]
@@ -177,10 +185,7 @@ public sealed class AnimatorTests : IDisposable
     [Fact]
     public void ModelClipsMovePartsAndBlend()
     {
-        var triangle = new MeshData([default, Vector3.UnitY, Vector3.UnitX], [default, default, default], [default, default, default], [0, 1, 2]);
-        var lift = new ModelMovement("lift", 1, false, [Track(1, Vector3.Zero, new(0, 2, 0))], [(.5f, "halfway")]);
-        var side = new ModelMovement("side", 1, true, [Track(1, new(4, 0, 0), new(4, 0, 0))], []);
-        var model = new Model("crane", new([new("base", -1, default, triangle, null), new("arm", 0, new(0, 1, 0), triangle, null)], [lift, side]));
+        var model = CreateCrane();
         var built = App.Scenes.Persistent.Add(model.Build());
         var arm = built.Find("base/arm")!;
         var events = new List<string>();
@@ -204,10 +209,8 @@ public sealed class AnimatorTests : IDisposable
         player.Add(model.Clip("side")!, weight: 1);
         player.Add(model.Clip("lift")!, weight: 3, loops: false).Time = 1;
         _app.Frames();
+        // The arm has moved a quarter of the way to the side, and up by three quarters of the lift.
         Assert.Equal(new(1, 2.5f, 0), arm.Position);
-
-        static PartTrack Track(int part, Vector3 from, Vector3 to) =>
-            new(part, [PartPose.Rest with { Shift = from }, PartPose.Rest with { Shift = to }]);
     }
 
     [Fact]
@@ -232,6 +235,46 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(0, _app.LastFrame.AllocatedBytes);
     }
 
+    /// <summary>Checks that the door is open after the next frame, and that it then turns every half second.</summary>
+    void AssertOpeningEnds(Task<bool> opening)
+    {
+        Assert.False(opening.IsCompleted);
+        _app.Frames();
+        Assert.True(_app.Await(opening));
+        Assert.Equal("Turning", State);
+        Assert.Equal(["creaks", "opened", "turns"], _door.Calls);
+        _app.Advance(1);
+        Assert.Equal(["creaks", "opened", "turns", "turns", "turns"], _door.Calls);
+        Assert.Equal(1, _door.Width);
+    }
+
+    /// <summary>Returns the result of an awaited animation, or null if it is still running.</summary>
+    static bool? GetResult(Task<bool> animation) => animation.IsCompleted ? animation.GetAwaiter().GetResult() : null;
+
+    /// <summary>Creates a crane whose arm rests one unit above its base. One clip lifts the arm by 2 units, another holds it 4 units to the side.</summary>
+    static Model CreateCrane()
+    {
+        var triangle = new MeshData(
+            Positions: [default, Vector3.UnitY, Vector3.UnitX],
+            Normals: [default, default, default],
+            Colors: [default, default, default],
+            Triangles: [0, 1, 2]);
+        ModelPart[] parts =
+        [
+            new("base", Parent: -1, Position: default, triangle, FarMesh: null),
+            new("arm", Parent: 0, Position: new(0, 1, 0), triangle, FarMesh: null),
+        ];
+        return new("crane", new(parts,
+        [
+            new("lift", Seconds: 1, Loops: false, [MoveArm(from: default, to: new(0, 2, 0))], Events: [(At: .5f, "halfway")]),
+            new("side", Seconds: 1, Loops: true, [MoveArm(from: new(4, 0, 0), to: new(4, 0, 0))], Events: []),
+        ]));
+
+        static PartTrack MoveArm(Vector3 from, Vector3 to) =>
+            new(Part: 1, [PartPose.Rest with { Shift = from }, PartPose.Rest with { Shift = to }]);
+    }
+
+    /// <summary>Records the events of the clips that animate it.</summary>
     sealed class Door : Component
     {
         public List<string> Calls { get; } = [];
