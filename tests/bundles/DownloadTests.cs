@@ -3,6 +3,9 @@ namespace Corvane.Bundles.Tests;
 /// <summary>Checks downloads of bundles from servers that are slow, broken or malicious.</summary>
 public sealed class DownloadTests : IDisposable
 {
+    /// <summary>The number of requests with which each start loads the manifest, the list of all bundles.</summary>
+    const int ManifestRequests = 1;
+
     static readonly DownloadSettings Impatient = new() { progressTimeout = .25f };
 
     readonly TestBuild _build = new();
@@ -42,7 +45,7 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(type, Assert.Throws<BundleIOException>(() => _game.Text("a")).Type);
         Assert.Equal(type, Assert.Throws<BundleIOException>(() => _game.Text("a")).Type);
         // The download asks each server twice. The first server has also sent the manifest.
-        Assert.Equal((3, 2), (first.Requests.Count, second.Requests.Count));
+        Assert.Equal((ManifestRequests + 2, 2), (first.Requests.Count, second.Requests.Count));
         Assert.False(File.Exists(Path.Combine(Cache, letters.ToString())));
 
         // After the failed bundle is unloaded, it can be requested again.
@@ -69,27 +72,25 @@ public sealed class DownloadTests : IDisposable
         _game.App.Await(load);
         Assert.Equal((0, 0), (Bundler.GetLoadingBytesRemaining([]), Bundler.GetTotalBytesToLoad(["a"], out _)));
         Assert.Equal("letters", Assert.Single(told).alias);
-        Assert.Equal(2, store.Requests.Count);
+        Assert.Equal(ManifestRequests + 1, store.Requests.Count);
     }
 
     [Fact]
     public void DownloadsStayWithinTheRequestLimit()
     {
-        string[] guids = [.. Enumerable.Range(0, 7).Select(i => $"note{i}")];
-        foreach (string guid in guids)
-            _build.Add(guid, guid);
+        string[] notes = AddNotes(7);
         var store = Open(Answer.Slow);
         Start(new DownloadSettings { requestLimit = 2 }, store);
-        var load = Bundler.LoadAll<Note>(guids);
+        var load = Bundler.LoadAll<Note>(notes);
         int most = 0;
         _game.App.Until(() =>
         {
             most = Math.Max(most, Bundler.GetLoadingProgressReport().tasksRemaining);
             return load.IsCompleted;
         });
-        Assert.Equal(guids, _game.App.Await(load).Select(note => note!.text));
+        Assert.Equal(notes, _game.App.Await(load).Select(note => note!.text));
         Assert.Equal(2, most);
-        Assert.Equal(8, store.Requests.Count);
+        Assert.Equal(ManifestRequests + notes.Length, store.Requests.Count);
         Assert.Equal((ulong)_build.Files.Values.Sum(file => file.Length), Bundler.GetLoadingProgressReport().bytesLoaded);
     }
 
@@ -97,34 +98,31 @@ public sealed class DownloadTests : IDisposable
     [Fact]
     public void WaitingDownloadsContinueAfterFailures()
     {
-        string[] guids = [.. Enumerable.Range(0, 7).Select(i => $"note{i}")];
-        foreach (string guid in guids)
-            _build.Add(guid, guid);
+        string[] notes = AddNotes(7);
         var (bad, good) = (Open(), Open());
         Start(new DownloadSettings { requestLimit = 3 }, bad, good);
         bad.Answer = Answer.Missing;
-        Assert.Equal(guids, _game.App.Await(Bundler.LoadAll<Note>(guids)).Select(note => note!.text));
-        Assert.Equal(guids.Length, good.Requests.Count);
+        Assert.Equal(notes, _game.App.Await(Bundler.LoadAll<Note>(notes)).Select(note => note!.text));
+        Assert.Equal(notes.Length, good.Requests.Count);
     }
 
     [Fact]
     public void DownloadsEndWithTheirProvider()
     {
-        string[] guids = ["a", "b", "c"];
-        foreach (string guid in guids)
-            _build.Add(guid, guid);
+        string[] notes = AddNotes(3);
         var store = Open();
         Start(new DownloadSettings { requestLimit = 1 }, store);
         store.Answer = Answer.Stalled;
-        var loads = guids.Select(guid => Bundler.Load<Note>(guid)).ToArray();
-        _game.App.Until(() => store.Requests.Count == 2);
+        var loads = notes.Select(note => Bundler.Load<Note>(note)).ToArray();
+        _game.App.Until(() => store.Requests.Count == ManifestRequests + 1);
 
         store.Answer = Answer.Whole;
         Start(store);
         foreach (var load in loads)
             Assert.Throws<ObjectDisposedException>(() => { _game.App.Await(load); });
-        Assert.Equal(3, store.Requests.Count(file => !file.StartsWith("bundler")) + 2);
-        Assert.Equal("c", _game.Text("c"));
+        // The two downloads that were still waiting have never asked the server.
+        Assert.Single(store.Requests, file => !file.StartsWith("bundler"));
+        Assert.Equal(notes[2], _game.Text(notes[2]));
         AssertCacheIsSound();
     }
 
@@ -132,9 +130,7 @@ public sealed class DownloadTests : IDisposable
     [Fact]
     public void CacheIsUsableAfterAKillAtAnyMoment()
     {
-        string[] guids = ["a", "b", "c", "d"];
-        foreach (string guid in guids)
-            _build.Add(guid, guid).preload = true;
+        string[] notes = AddNotes(4, preload: true);
         var store = Open(Answer.Slow);
         var moments = new Dictionary<string, Dictionary<string, byte[]>>();
         var start = Bundler.Initialize(new BundlerProviderRegular(null, _build.Manifest.Hash, [store.Address]));
@@ -149,26 +145,45 @@ public sealed class DownloadTests : IDisposable
         store.Answer = Answer.Whole;
         foreach (var files in moments.Values)
         {
-            // A killed game has no files open. Windows doesn't allow all changes to open files.
-            Bundle.UnloadAll();
-            Directory.Delete(Cache, recursive: true);
-            Directory.CreateDirectory(Cache);
-            foreach (var (name, content) in files)
-                File.WriteAllBytes(Path.Combine(Cache, name), content);
+            RestoreCache(files);
             Start(store);
-            Assert.Equal(guids, guids.Select(_game.Text));
+            Assert.Equal(notes, notes.Select(_game.Text));
             AssertCacheIsSound();
-            Assert.Equal(5, ReadCache().Count);
+            // One file for each note, and the manifest.
+            Assert.Equal(notes.Length + 1, ReadCache().Count);
         }
+    }
+
+    /// <summary>Adds bundles to the build, each with one note. Returns the guids of the notes, which are also their texts.</summary>
+    /// <param name="count">The number of notes.</param>
+    /// <param name="preload">Whether the game downloads the bundles when it starts.</param>
+    string[] AddNotes(int count, bool preload = false)
+    {
+        string[] guids = [.. Enumerable.Range(0, count).Select(i => $"note{i}")];
+        foreach (string guid in guids)
+            _build.Add(guid, guid).preload = preload;
+        return guids;
     }
 
     /// <summary>Checks that the content of each file in the cache matches the hash in the file's name.</summary>
     void AssertCacheIsSound() =>
         Assert.All(ReadCache(), file => Assert.Equal(file.Key.Split('.')[1], BundlerUtils.ComputeStreamHash(new MemoryStream(file.Value))));
 
+    /// <summary>Returns the content of each file in the cache, by the file's name.</summary>
     static Dictionary<string, byte[]> ReadCache() => Directory.Exists(Cache)
         ? new DirectoryInfo(Cache).GetFiles().Where(file => file.Exists).ToDictionary(file => file.Name, file => ReadOrNothing(file.FullName))
         : [];
+
+    /// <summary>Replaces the cache by the files that it contained at another moment.</summary>
+    static void RestoreCache(Dictionary<string, byte[]> files)
+    {
+        // A killed game has no files open. Windows doesn't allow all changes to open files.
+        Bundle.UnloadAll();
+        Directory.Delete(Cache, recursive: true);
+        Directory.CreateDirectory(Cache);
+        foreach (var (name, content) in files)
+            File.WriteAllBytes(Path.Combine(Cache, name), content);
+    }
 
     /// <summary>Reads a file. Returns an empty array if the file no longer exists, because the finished download was renamed in the meantime.</summary>
     static byte[] ReadOrNothing(string path)
@@ -186,6 +201,7 @@ public sealed class DownloadTests : IDisposable
         }
     }
 
+    /// <summary>Starts a server that offers the bundles of the build.</summary>
     ContentStore Open(Answer answer = Answer.Whole)
     {
         var store = new ContentStore(_build, answer);
@@ -193,6 +209,7 @@ public sealed class DownloadTests : IDisposable
         return store;
     }
 
+    /// <summary>Starts the asset system, which downloads from these servers. It asks them in this order.</summary>
     void Start(params ContentStore[] stores) => Start(new DownloadSettings(), stores);
 
     void Start(DownloadSettings settings, params ContentStore[] stores) =>
