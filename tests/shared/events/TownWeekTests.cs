@@ -3,6 +3,10 @@ using Corvane.Modules;
 namespace Corvane.Tests;
 
 /// <summary>Checks the awards of the town week. Points lead to the awards of each day, and these to the awards of the whole week.</summary>
+/// <remarks>
+/// Each day of <see cref="TestEvents.Week"/> has three awards: a coin for 10 points, planks for 25 and four coins for 50. Each of them brings a golden point.
+/// The week's awards are one diamond for 2 golden points, and two diamonds for 4. From level 10 on, all awards need twice as many points.
+/// </remarks>
 public class TownWeekTests
 {
     static readonly EventData Week = TestEvents.Week;
@@ -11,8 +15,7 @@ public class TownWeekTests
     public void TownWeekStepsGiveAwardsAndGoldenPoints()
     {
         using var player = new TestPlayer();
-        var week = (CoreEventPromoProgress)PromoProgress.Create(Week);
-        player.Module<Promotions>().progress[Week] = week;
+        var week = StartWeek(player);
         week.AddPoints(30);
         Assert.Equal([ItemStack.Money(1), TestEvents.Planks], week.articleAwards);
         Assert.Equal([ItemStack.Cash(1)], week.globalAwards);
@@ -22,8 +25,16 @@ public class TownWeekTests
         Assert.Equal(50, week.GetCurrentArticleProgress()!.points);
         Assert.Equal(3, week.articleAwards.Count);
         Assert.Equal(3, week.globalProgress.points);
+    }
 
-        // The player's level when they earn the first points of a day determines how many points the day's awards need, even after a new level.
+    /// <summary>The player earns the first points of a day at level 1. The day's awards don't get more expensive when the player reaches level 20.</summary>
+    [Fact]
+    public void LevelAtTheFirstPointsOfADayDeterminesThePriceOfItsAwards()
+    {
+        using var player = new TestPlayer();
+        var week = StartWeek(player);
+        week.AddPoints(1000);
+
         player.AdvanceTime(Duration.Days(1));
         BakeBread();
         player.Module<Inventory>().level = 20;
@@ -47,7 +58,7 @@ public class TownWeekTests
         Assert.Equal(money + 1, player.Inventory.money);
         await player.Refused(new Promotions.SummarizeEvent { data = Week }, $"Promo {Week} already summed up");
 
-        // The end of the week must not give it again.
+        // The player returns long after the end of the week, which must not give the award again.
         player.Wait(Duration.Days(40));
         await player.Refused(new Promotions.CompletePromo { data = Week });
         await player.RunOnServer(new Promotions.SummarizeEvent { data = Week });
@@ -66,6 +77,15 @@ public class TownWeekTests
         await player.Exchange(new Promotions.SummarizeEvent { data = Week }, price: [], [ItemStack.Money(1), TestEvents.Planks, ItemStack.Cash(1)]);
     }
 
+    /// <summary>Starts the week for a player at its first day.</summary>
+    static CoreEventPromoProgress StartWeek(TestPlayer player)
+    {
+        var week = (CoreEventPromoProgress)PromoProgress.Create(Week);
+        player.Module<Promotions>().progress[Week] = week;
+        return week;
+    }
+
+    /// <summary>Reports that the current player bakes bread. That brings points on the second day of the week.</summary>
     static void BakeBread()
     {
         var bread = ContentFiles.Get<ItemData>("bread").itemId;
@@ -73,7 +93,7 @@ public class TownWeekTests
         Module.DispatchServerEvent(new CoreEventBehaviour.Factory.Event(recipe, 2, CoreEventBehaviour.Factory.Event.Type.Add));
     }
 
-    /// <summary>Waits for the sixth day, on which upgrades count, and enlarges the barn four times. That brings 12 points, and the award needs 10.</summary>
+    /// <summary>Waits for the sixth day, on which upgrades count, and enlarges the barn four times for 3 points each. The first award needs 10.</summary>
     static async Task ReachFirstAwardOfBuildingDay(GamePlayer player)
     {
         player.Wait(Duration.Days(5));
