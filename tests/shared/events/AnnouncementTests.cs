@@ -3,6 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
+/// <summary>Checks when the server announces events: it tells the service for leaderboards which events take place in the next days.</summary>
 [Collection(nameof(NotParallel))]
 public class AnnouncementTests
 {
@@ -10,16 +11,20 @@ public class AnnouncementTests
     [Fact]
     public async Task RequestsForAnUnknownEventAnnounceEventsOnlyOncePerPeriod()
     {
+        var period = Duration.Days(10);
         var service = new EmptyService();
         TestServices.Use(FakeService.For<ITLEScheduler>(service));
         var player = await RaceSteps.CreatePlayer();
         Assert.True(await AskForNothing() > 0);
         Assert.Equal(0, await AskForNothing());
-        player.Wait(Duration.Days(10));
+        player.Wait(period);
         Assert.True(await AskForNothing() > 0);
+
+        // The clock is set back to a time before the last announcement, which therefore doesn't count any more.
         player.Wait(-Duration.Days(1));
         Assert.True(await AskForNothing() > 0);
 
+        // Asks for an unknown event, and returns how many events the server has announced because of that.
         async Task<int> AskForNothing()
         {
             int before = service.Announced;
@@ -28,6 +33,7 @@ public class AnnouncementTests
         }
     }
 
+    /// <summary>A service that knows no events, and counts the announced ones. Its methods are those of <see cref="ITLEScheduler"/>.</summary>
     sealed class EmptyService
     {
         public int Announced { get; private set; }

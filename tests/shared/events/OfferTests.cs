@@ -2,6 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
+/// <summary>Checks when offers start, what they give and how they end. <see cref="TestOffers"/> contains their settings and products.</summary>
 public class OfferTests
 {
     [Fact]
@@ -28,9 +29,11 @@ public class OfferTests
 
         Assert.Equal([ItemStack.Cash(5), ItemStack.Money(7)], await Buy(player, "test.basket"));
 
-        Assert.Equal((PromoCompleteMode.Completed, PromoCompleteMode.Aborted), (Result(player, TestOffers.Basket), Result(player, TestOffers.Sale)));
+        Assert.Equal(PromoCompleteMode.Completed, Result(player, TestOffers.Basket));
+        Assert.Equal(PromoCompleteMode.Aborted, Result(player, TestOffers.Sale));
     }
 
+    /// <summary>The offer contains three of each material for the barn's next level. It starts again with each level, until the barn is too large.</summary>
     [Fact]
     public async Task BarnOfferIsHiddenAfterAPurchaseUntilTheBarnIsUpgraded()
     {
@@ -44,7 +47,8 @@ public class OfferTests
 
         await player.Give(materials);
         await player.Play(new Inventory.UpgradeStorage());
-        Assert.Equal((false, Duration.Zero), player.Ask(() => (Running(TestOffers.BarnBoards).Hidden, Running(TestOffers.BarnBoards).started.TimePassed)));
+        Assert.False(player.Ask(() => Running(TestOffers.BarnBoards).Hidden));
+        Assert.Equal(Duration.Zero, player.Ask(() => Running(TestOffers.BarnBoards).started.TimePassed));
 
         await player.Give(player.Ask(() => GlobalConfigs.Instance.storage[2].cost));
         await player.Play(new Inventory.UpgradeStorage());
@@ -74,6 +78,7 @@ public class OfferTests
         Assert.Equal("Item cannot be purchased", (await player.Refused(new TestRequests.Buy { productId = "test.materials" })).Message);
         await player.StartPromotion(TestOffers.Materials);
         var running = () => (DailyOfferMaterialsPromoProgress)player.Server<Promotions>().progress[TestOffers.Materials]!;
+        // The offer contains ten things of two kinds, and at most six of each.
         Assert.Equal(10, running().Items.Values.Sum());
         Assert.All(running().Items.Values, count => Assert.InRange(count, 4, 6));
 
@@ -99,21 +104,24 @@ public class OfferTests
 
         await Buy(player, "test.crate.0");
 
-        Assert.Equal((PromoCompleteMode.Completed, PromoCompleteMode.Aborted), (Result(player, TestOffers.Crates), Result(player, TestOffers.Sale)));
+        Assert.Equal(PromoCompleteMode.Completed, Result(player, TestOffers.Crates));
+        // The end of this offer aborts the sale, too. That also works before the sale has started.
+        Assert.Equal(PromoCompleteMode.Aborted, Result(player, TestOffers.Sale));
     }
 
+    /// <summary>The packages contain one coin, two coins and a billion. The player lacks more than two coins, but never a billion.</summary>
     [Fact]
     public async Task CoinOfferChoosesALargePackageWithinTheMissingAmount()
     {
         var player = await GamePlayer.Create();
-        await player.Give(ItemStack.Money(100_000_000));
+        await player.Give(ItemStack.Money(100_000_000)); // More than everything costs that the player could buy.
         Assert.Equal(
             $"Promo {TestOffers.MissingCoins} too low money deficit",
             (await player.Refused(new Promotions.StartPromo { data = TestOffers.MissingCoins })).Message);
         await player.Play(new TestRequests.Take { stacks = [ItemStack.Money(player.Inventory.money)] });
 
         await player.StartPromotion(TestOffers.MissingCoins);
-        await Buy(player, "test.coins.0");
+        await Buy(player, "test.coins.0"); // This package isn't the one on offer, so the offer goes on.
         Assert.Single(player.Server<Promotions>().progress);
         Assert.Equal([ItemStack.Money(2)], await Buy(player, "test.coins.1"));
         Assert.Equal(PromoCompleteMode.Completed, Result(player, TestOffers.MissingCoins));
@@ -132,17 +140,18 @@ public class OfferTests
     [InlineData("2025-12-23", false)]
     [InlineData("2025-12-24", true)]
     [InlineData("2025-12-27", false)]
-    public async Task LimitedTimeOfferStartsOnlyBetweenItsDates(string date, bool open)
+    public async Task LimitedTimeOfferStartsOnlyBetweenItsDates(string date, bool canStart)
     {
         var player = await GamePlayer.Create();
         player.MoveTo(Timestamp.FromDateTime(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture)));
-        Assert.Equal(open, !player.Ask(() => (bool)TestOffers.Holiday.GetRequirement(ScheduleId.Forever)));
-        if (!open)
+        Assert.Equal(canStart, player.Ask(() => TestOffers.Holiday.GetRequirement(ScheduleId.Forever).Satisfied()));
+        if (!canStart)
             return;
         await player.StartPromotion(TestOffers.Holiday);
         Assert.Equal(TestOffers.Holiday.EndTime, player.Ask(() => ((ITimedPromoProgress)Running(TestOffers.Holiday)).EndTime));
     }
 
+    /// <summary>Buys a product for real money, and returns what the player gets.</summary>
     static async Task<List<ItemStack>> Buy(GamePlayer player, string product)
     {
         var request = new TestRequests.Buy { productId = product };
@@ -153,5 +162,6 @@ public class OfferTests
     /// <summary>Returns the current player's progress in a running offer.</summary>
     static PromoProgress Running(PromoData data) => Promotions.InstanceReadonly.progress[data]!;
 
+    /// <summary>Returns how the player's last offer of this kind ended, or null if none has ended.</summary>
     static PromoCompleteMode? Result(GamePlayer player, PromoData data) => player.Server<Promotions>().completed[data]?.completeMode;
 }
