@@ -55,25 +55,17 @@ public class TutorialRulesTests
         await player.Play(new Modules.Tutorial.Start { id = TutorialId.Hydroplane });
         await player.Play(new Modules.Tutorial.Complete { id = TutorialId.Hydroplane });
 
-        foreach (bool isFirst in (bool[])[true, false])
-        {
-            var island = player.Ask(() =>
-                HydroplaneData.Instance.islands.Select(island => island.ToVariant()!).First(Modules.Hydroplanes.InstanceReadonly.IsIslandReady));
-            await player.Play(new TestRequests.Give { stacks = island.flyCost });
-            await player.Play(new Modules.Hydroplanes.SendPlaneRequest { itemId = island.itemId });
-            var home = player.Server<Modules.Hydroplanes>().planes![0]!.finishTime;
-            Assert.Equal(isFirst, player.Ask(() => SharedUtils.GetSpeedupCashCost(home, SpeedupType.Hydroplane)) == 0);
-            Assert.NotEqual(0, player.Ask(() => SharedUtils.GetSpeedupCashCost(home + Duration.Seconds(1))));
-            if (!isFirst)
-                await player.Refused(new Modules.Hydroplanes.SpeedupPlaneRequest());
-            else
-                await player.Play(new Modules.Hydroplanes.SpeedupPlaneRequest());
-            for (int i = 0; player.Server<Modules.Hydroplanes>().planes![0]!.IsFinishFly; i++)
-                await player.Play(new Modules.Hydroplanes.GetItemsRequest { slotIndex = i });
-        }
+        Assert.Equal(0, await SendPlane(player));
+        await player.Play(new Modules.Hydroplanes.SpeedupPlaneRequest());
+        for (int i = 0; player.Server<Modules.Hydroplanes>().planes![0]!.IsFinishFly; i++)
+            await player.Play(new Modules.Hydroplanes.GetItemsRequest { slotIndex = i });
+
+        Assert.NotEqual(0, await SendPlane(player));
+        await player.Refused(new Modules.Hydroplanes.SpeedupPlaneRequest());
     }
 
-    /// <summary>The price of a field depends on how many the player has. The tutorial always gives enough coins for the next one.</summary>
+    /// <summary>The tutorial asks the player to build a house and to buy a field. It gives exactly the coins for both.</summary>
+    /// <remarks>The price of a field depends on how many the player has, so the player has a farm of level 12 here.</remarks>
     [Fact]
     public async Task TutorialGivesEnoughCoinsForItsPurchases()
     {
@@ -84,12 +76,8 @@ public class TutorialRulesTests
         await player.Play(new TestRequests.Take { stacks = [ItemStack.Money(player.Inventory.money)] });
 
         await player.Play(new Modules.Tutorial.Start { id = TutorialId.PopulationAndField });
-        var field = ShopData.Instance.pages
-            .SelectMany(page => page.availableElements)
-            .OfType<ShopEntityItemData>()
-            .Single(offer => offer.EntityData == GlobalConfigs.Instance.entities.field);
         await player.Play(new Modules.PlayerCity.UpgradeBuilding { sceneId = house });
-        await player.Play(new Modules.PlayerMap.SpawnFromShopRequest { itemData = field, x = 1, y = 1 });
+        await player.Play(player.Buy(GlobalConfigs.Instance.entities.field));
         Assert.Equal(0, player.Inventory.money);
     }
 
@@ -128,12 +116,32 @@ public class TutorialRulesTests
         var stored = StoredProfile.Edit(player.Stored, tutorial =>
         {
             tutorial["v"] = 0;
-            tutorial["tutorials"] = new BsonDocument { { "Blast", 3 }, { "TalesTipTutorial", 3 }, { "GoldDiggerScoop", 0 }, { "Market", 3 } };
+            tutorial["tutorials"] = new BsonDocument
+            {
+                { "Blast", (int)TutorialState.Completed },
+                { "TalesTipTutorial", (int)TutorialState.Completed },
+                { "GoldDiggerScoop", (int)TutorialState.Seen },
+                { "Market", (int)TutorialState.Completed },
+            };
         }, nameof(Modules.Tutorial));
         var module = (await GamePlayer.Create(stored)).Server<Modules.Tutorial>();
-        Assert.Equal(
-            (TutorialState.Unseen, TutorialState.Unseen, TutorialState.Completed, TutorialState.Completed),
-            (module.GetState(TutorialId.Blast), module.GetState(TutorialId.TalesTipTutorial),
-                module.GetState(TutorialId.GoldDiggerScoopTake), module.GetState(TutorialId.Market)));
+        Assert.Equal(TutorialState.Unseen, module.GetState(TutorialId.Blast));
+        Assert.Equal(TutorialState.Unseen, module.GetState(TutorialId.TalesTipTutorial));
+        Assert.Equal(TutorialState.Completed, module.GetState(TutorialId.Market));
+        // This tutorial was the second part of GoldDiggerScoop, which the player has seen.
+        Assert.Equal(TutorialState.Completed, module.GetState(TutorialId.GoldDiggerScoopTake));
+    }
+
+    /// <summary>Sends the first plane to an island, and returns the price in diamonds for ending this flight.</summary>
+    static async Task<int> SendPlane(GamePlayer player)
+    {
+        var island = player.Ask(() =>
+            HydroplaneData.Instance.islands.Select(island => island.ToVariant()!).First(Modules.Hydroplanes.InstanceReadonly.IsIslandReady));
+        await player.Play(new TestRequests.Give { stacks = island.flyCost });
+        await player.Play(new Modules.Hydroplanes.SendPlaneRequest { itemId = island.itemId });
+        var home = player.Server<Modules.Hydroplanes>().planes![0]!.finishTime;
+        // Something else that ends at another time is never free.
+        Assert.NotEqual(0, player.Ask(() => SharedUtils.GetSpeedupCashCost(home + Duration.Seconds(1))));
+        return player.Ask(() => SharedUtils.GetSpeedupCashCost(home, SpeedupType.Hydroplane));
     }
 }
