@@ -86,12 +86,17 @@ public sealed class CheatTests : IDisposable
     }
 
     [Fact]
-    public async Task CheatsSkipTheFirstOrdersAndBuildADecoration()
+    public async Task FirstOrdersCanBeSkipped()
     {
         var player = await GamePlayer.Create();
         await player.Play(new Cheat.SkipFirstOrders());
         Assert.Equal(OrderBoardConfig.Instance.firstOrdersGenerator.firstOrders.Length, player.Server<Orderboard>().firstOrders);
+    }
 
+    [Fact]
+    public async Task DecorationCanBeBuiltInTheTown()
+    {
+        var player = await GamePlayer.Create();
         var decoration = GameData.All<CitySurpriseDecorSlotData>().First(CityData.Instance.IsOnScene);
         await player.Play(new Cheat.BuildSurpriseDecor { decorData = decoration });
         Assert.Equal(1, player.Ask(() => PlayerCity.InstanceReadonly.slots[CityData.Instance.GetFirstSceneId(decoration)]!.buildingLevel));
@@ -100,29 +105,34 @@ public sealed class CheatTests : IDisposable
     [Fact]
     public async Task CheatsFillLeaderboardsWithInventedPlayers()
     {
+        // Replaces the service only for this test.
         TestServices.Use<ITLEScheduler>(new TLESchedulerStub(_folder));
         var player = await GamePlayer.Create();
-        var create = new Cheat.CreateTLE { startTime = Timestamp.Now, duration = Duration.Days(1), basketSize = 10 };
-        await player.RunOnServer(create);
-        string id = Assert.Single(create.GetResult().events).eventId!;
+        var created = await Run(player, new Cheat.CreateTLE { startTime = Timestamp.Now, duration = Duration.Days(1), basketSize = 10 });
+        string eventId = Assert.Single(created.events).eventId!;
 
-        var fill = new Cheat.SetRandomPlayers { eventId = id, count = 3 };
-        await player.RunOnServer(fill);
-        var board = Assert.Single(fill.GetResult().leaderboards);
+        var filled = await Run(player, new Cheat.SetRandomPlayers { eventId = eventId, count = 3 });
+        var board = Assert.Single(filled.leaderboards);
         Assert.Equal(4, board.players.Length); // Three new players and the one who sent the request.
 
-        var score = new Cheat.SetPlayerScore { leaderboard = board.leaderboardId, score = 5000 };
-        await player.RunOnServer(score);
-        Assert.Equal((0, 5000L), (score.GetResult().players[0].rank, score.GetResult().players[0].score));
+        var withWinner = await Run(player, new Cheat.SetPlayerScore { leaderboard = board.leaderboardId, score = 5000 });
+        Assert.Equal(0, withWinner.players[0].rank);
+        Assert.Equal(5000, withWinner.players[0].score);
 
-        var add = new Cheat.AddPlayersScore { leaderboard = board.leaderboardId, players = [.. board.players.Select(row => row.playerId!)], score = 7 };
-        await player.RunOnServer(add);
-        var read = new Cheat.GetLeaderboards { leaderboards = [board.leaderboardId!] };
-        await player.RunOnServer(read);
-        Assert.Equal((5007L, 4), (read.GetResult().leaderboards[0].players[0].score, add.GetResult().players.Length));
+        string[] everybody = [.. board.players.Select(row => row.playerId!)];
+        var raised = await Run(player, new Cheat.AddPlayersScore { leaderboard = board.leaderboardId, players = everybody, score = 7 });
+        Assert.Equal(4, raised.players.Length);
+        var stored = await Run(player, new Cheat.GetLeaderboards { leaderboards = [board.leaderboardId!] });
+        Assert.Equal(5000 + 7, stored.leaderboards[0].players[0].score);
 
-        var delete = new Cheat.DeleteTLE { eventId = id };
-        await player.RunOnServer(delete);
-        Assert.DoesNotContain(delete.GetResult().events, left => left.eventId == id);
+        var left = await Run(player, new Cheat.DeleteTLE { eventId = eventId });
+        Assert.DoesNotContain(left.events, other => other.eventId == eventId);
+    }
+
+    /// <summary>Runs a cheat that the client can't predict, and returns its response.</summary>
+    static async Task<T> Run<T>(GamePlayer player, RequestBase<T> cheat) where T : Response
+    {
+        await player.RunOnServer(cheat);
+        return cheat.GetResult();
     }
 }
