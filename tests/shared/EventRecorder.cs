@@ -5,8 +5,11 @@ namespace Corvane.Tests;
 /// <summary>Remembers which actions the player's last request has reported. The town week and many quests count only reported actions.</summary>
 sealed class EventRecorder : RuntimeExtender, IServerExtender, IProfileSaveHandler
 {
-    /// <summary>The actions in alphabetical order, with the number of times for all except quest triggers, such as "Delivery 1, OrderCompleted".</summary>
+    /// <summary>The actions in alphabetical order, such as "Delivery 1, OrderCompleted". The number says how often an action counts.</summary>
+    /// <remarks>Actions that only quests count have no number.</remarks>
     public string Actions { get; private set; } = "";
+
+    // The base class requires these methods.
 
     public override void Initialize(Profile profile) { }
 
@@ -22,16 +25,26 @@ sealed class EventRecorder : RuntimeExtender, IServerExtender, IProfileSaveHandl
 
     public Task OnFailedProfileSave() => Task.CompletedTask;
 
+    /// <summary>Returns the name of an action and how often it counts. Null if the event doesn't report an action.</summary>
     static string? Describe(IServerEvent data) => data switch
     {
         Quests.QuestTriggerEvent quest => $"{quest.trigger}",
         StartRecipeEvent start => $"StartRecipe {start.count}",
         CollectRecipesEvent collect => $"CollectRecipe {collect.recipes.Length}",
-        CoreEventBehaviour.Simple<CoreEventAnimalsDayData.EventType>.SimpleEvent { EventTypeValue: var type, Count: var count } => $"{type} {count}",
-        CoreEventBehaviour.Simple<CoreEventBuilderDayData.EventType>.SimpleEvent { EventTypeValue: var type, Count: var count } => $"{type} {count}",
-        CoreEventBehaviour.Simple<CoreEventDeliveryDayData.EventType>.SimpleEvent { EventTypeValue: var type, Count: var count } => $"{type} {count}",
-        CoreEventBehaviour.Simple<CoreEventShipDayData.EventType>.SimpleEvent { EventTypeValue: var type, Count: var count } => $"{type} {count}",
-        CoreEventBehaviour.Base.BaseEvent action => $"{action.GetType().DeclaringType!.Name} {action.Count}",
+        CoreEventBehaviour.Base.BaseEvent action => $"{GetName(action)} {action.Count}",
         _ => null,
     };
+
+    /// <summary>Returns the name of an action that the town week can count.</summary>
+    static string GetName(CoreEventBehaviour.Base.BaseEvent action) =>
+        GetSimpleName<CoreEventAnimalsDayData.EventType>(action)
+        ?? GetSimpleName<CoreEventBuilderDayData.EventType>(action)
+        ?? GetSimpleName<CoreEventDeliveryDayData.EventType>(action)
+        ?? GetSimpleName<CoreEventShipDayData.EventType>(action)
+        // All other actions have a class of their own. It is nested in the class that has the action's name, such as FieldCrop.Event.
+        ?? action.GetType().DeclaringType!.Name;
+
+    /// <summary>Returns the name of an action that is a member of an enumeration. Null for all others.</summary>
+    static string? GetSimpleName<T>(CoreEventBehaviour.Base.BaseEvent action) where T : struct, Enum =>
+        (action as CoreEventBehaviour.Simple<T>.SimpleEvent)?.EventTypeValue.ToString();
 }

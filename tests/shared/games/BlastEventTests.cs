@@ -16,22 +16,9 @@ public sealed class BlastEventTests
     {
         var player = await EventPlayer.Create(Sort);
         int[] prices = [.. Sort.redeemData.Select(step => step.cost)];
-        await LoseRound([0, .. prices, prices[^1]]);
-        await LoseRound(prices[..2]);
+        await LoseRound(player, continuationPrices: [0, .. prices, prices[^1]]);
+        await LoseRound(player, continuationPrices: prices[..2]);
         Assert.Equal(2, player.Ask(() => Progress.CurrentLevelIndex)); // A lost round leads to another level, too.
-
-        async Task LoseRound(int[] expectedPrices)
-        {
-            await player.Exchange(new Promotions.StartMinigame { data = Sort }, [Sort.eventCurrencyCost], reward: []);
-            foreach (int price in expectedPrices)
-            {
-                await RunOutOfMoves(player);
-                int priceIndex = player.Ask(() => Math.Max(Progress.GetRedeemIndex(), 0));
-                await player.Exchange(new Promotions.SkipFailRequest { data = Sort, count = priceIndex }, [ItemStack.Cash(price)], reward: []);
-                Assert.Equal(Sort.buyMovesCount, player.Ask(() => Progress.blastLevel!.moves));
-            }
-            await player.RunOnServer(new Promotions.BlastEventCompleteMinigame { data = Sort });
-        }
     }
 
     /// <summary>A victory brings points, some more for each move that is left, up to a limit, and a multiple of all that after other victories.</summary>
@@ -106,6 +93,7 @@ public sealed class BlastEventTests
         Assert.EndsWith("has already done", (await player.Refused(new Promotions.SkipFailRequest { data = Sort })).Message);
     }
 
+    /// <summary>A damaged profile can contain any number.</summary>
     [Theory]
     [InlineData(-7)]
     [InlineData(int.MaxValue)]
@@ -119,9 +107,26 @@ public sealed class BlastEventTests
         goals.Add(goals[0]);
     }, isWon: true);
 
+    /// <summary>Starts a round, continues it whenever the player runs out of moves, and loses it in the end.</summary>
+    /// <param name="player">The player.</param>
+    /// <param name="continuationPrices">The expected price of each continuation, in diamonds.</param>
+    static async Task LoseRound(GamePlayer player, int[] continuationPrices)
+    {
+        await player.Exchange(new Promotions.StartMinigame { data = Sort }, [Sort.eventCurrencyCost], reward: []);
+        foreach (int price in continuationPrices)
+        {
+            await RunOutOfMoves(player);
+            // The request contains the index of the price that the player has seen. Before the free continuation, there is none, and the index is negative.
+            int priceIndex = player.Ask(() => Math.Max(Progress.GetRedeemIndex(), 0));
+            await player.Exchange(new Promotions.SkipFailRequest { data = Sort, count = priceIndex }, [ItemStack.Cash(price)], reward: []);
+            Assert.Equal(Sort.buyMovesCount, player.Ask(() => Progress.blastLevel!.moves));
+        }
+        await player.RunOnServer(new Promotions.BlastEventCompleteMinigame { data = Sort });
+    }
+
     static Task RunOutOfMoves(GamePlayer player) => player.Play(new Cheat.SetEventBlastMoves { data = Sort, moves = 0 });
 
-    /// <summary>Starts a round, edits it in the stored profile, and checks that the player can continue after a restart.</summary>
+    /// <summary>Starts a round, edits it in the stored profile, and checks that the player can start the next round after a restart.</summary>
     /// <param name="change">Edits the stored progress of the event.</param>
     /// <param name="isWon">Whether the player wins the round before the restart.</param>
     static async Task ComeBackToRound(Action<BsonValue> change, bool isWon = false)
@@ -132,13 +137,18 @@ public sealed class BlastEventTests
             await player.Play(new Cheat.CompleteEventBlastLevel { data = Sort });
         player = await EditEvent(player, change);
         await player.Play(new Promotions.StartMinigame { data = Sort });
+        Assert.True(player.Ask(() => Progress.blastLevel!.IsStarted));
     }
 
     /// <summary>Edits the stored progress of the event, and starts the game again with it.</summary>
     static async Task<GamePlayer> EditEvent(GamePlayer player, Action<BsonValue> change)
     {
-        var edited = await GamePlayer.Create(StoredProfile.Edit(player.Stored, promotions =>
-            change(promotions["progress"].AsBsonDocument.Values.Single(promo => promo.AsBsonDocument.Contains("blastLevel"))), nameof(Promotions)));
+        byte[] stored = StoredProfile.Edit(player.Stored, promotions =>
+        {
+            var progressOfAll = promotions["progress"].AsBsonDocument.Values;
+            change(progressOfAll.Single(progress => progress.AsBsonDocument.Contains("blastLevel")));
+        }, nameof(Promotions));
+        var edited = await GamePlayer.Create(stored);
         edited.MoveTo(player.Ask(() => GameTime.time));
         await edited.RunOnServer(new Status.ValidateModules { validateList = [nameof(Promotions)] });
         edited.Reload();
