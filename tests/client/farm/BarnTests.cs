@@ -14,33 +14,35 @@ public sealed class BarnTests : GameTests
     [Fact]
     public void GoodsAreSoldFromTheBarnDownToTheLastOne()
     {
-        Fill(Items.milk!, 7);
-        App.Click(MainScreen.Instance!.Object.GetBelow<StorageCount>()!.Rect);
-        App.Advance(1);
-        var barn = (InventoryScreen)Top;
+        FillWithMilk(7);
+        var barn = OpenBarn();
         App.Click(barn.Goods.Single(goods => goods.Stack.item == Items.milk).Rect);
         App.Advance(.5f);
-        // The tooltip proposes to sell half of the milk.
+        // The tooltip proposes to sell 3 of the 7.
         App.Click(barn.Tooltip.Increase.Rect);
         App.Click(barn.Tooltip.Decrease.Rect);
-        // Increases the amount and sells the milk. Clicks the two buttons where they are closest to each other, as a player in a hurry does.
+        // Increases the amount to 4 and sells the milk. Clicks the two buttons where they are closest to each other, as a player in a hurry does.
         App.Click(barn.Tooltip.Increase.Rect.ScreenAt(.9f, .5f));
         int money = Wallet.money;
         App.Click(barn.Tooltip.SellButton.Rect.ScreenAt(.05f, .5f));
         App.Advance(1);
-        Assert.Equal((3, money + 4 * Items.milk!.moneyCount), (Wallet.Count(Items.milk), Wallet.money));
+        Assert.Equal((7 - 4, money + 4 * Items.milk!.moneyCount), (Wallet.Count(Items.milk), Wallet.money));
 
         // The player sells all the rest at once.
         App.Click(barn.Goods.Single(goods => goods.Stack.item == Items.milk).Rect);
         App.Advance(.5f);
         for (int i = 0; i < 3; i++)
             App.Click(barn.Tooltip.Increase.Rect);
-        App.Click(barn.Tooltip.SellButton.Rect);
-        App.Advance(1);
+        ClickAndWait(barn.Tooltip.SellButton.Rect);
         Assert.Equal((0, money + 7 * Items.milk.moneyCount), (Wallet.Count(Items.milk), Wallet.money));
+    }
 
-        // This tab shows only crops.
-        App.Click(barn.Object.AllBelow<WindowTab>().ToArray()[1].Rect);
+    [Fact]
+    public void TabForCropsShowsNothingElse()
+    {
+        FillWithMilk(7);
+        var barn = OpenBarn();
+        App.Click(barn.Object.AllBelow<WindowTab>().ToArray()[(int)InventoryScreen.Category.Crop].Rect);
         App.Advance(.3f);
         Assert.All(barn.Goods, goods => Assert.Equal(ItemData.Category.Crop, goods.Stack.item!.category));
         Assert.NotEmpty(barn.Goods);
@@ -58,18 +60,16 @@ public sealed class BarnTests : GameTests
             wallet.SetItems(8, "bread");
             wallet.SetItems(7, "egg");
         });
-        App.Click(MainScreen.Instance!.Object.GetBelow<StorageCount>()!.Rect);
-        App.Advance(1);
-        var barn = (InventoryScreen)Top;
+        var barn = OpenBarn();
         var positions = barn.Goods.ToDictionary(goods => goods.Stack.item!.name, goods => App.Center(goods.Rect));
+        // The barn sorts the goods by their amounts when it opens.
         Assert.Equal(["milk", "bread", "egg", "wheat"], barn.Goods.Select(goods => goods.Stack.item!.name));
         // Each sale takes half of the remaining amount, so it takes four sales to sell all eight breads.
         foreach (string good in (string[])["milk", "bread", "bread", "bread", "bread"])
         {
             App.Click(positions[good]);
             App.Advance(.6f);
-            App.Click(barn.Tooltip.SellButton.Rect);
-            App.Advance(1);
+            ClickAndWait(barn.Tooltip.SellButton.Rect);
         }
         Assert.Equal((5, 0), (Wallet.Count(Items.milk), Wallet.Count(Items.bread)));
         Assert.Equal(["milk", "egg", "wheat"], barn.Goods.Select(goods => goods.Stack.item!.name));
@@ -79,8 +79,7 @@ public sealed class BarnTests : GameTests
         Assert.False(barn.Tooltip.Object.Active);
 
         App.Await(ScreenController.Instance.CloseAllScreens());
-        App.Click(MainScreen.Instance!.Object.GetBelow<StorageCount>()!.Rect);
-        App.Advance(1);
+        barn = OpenBarn();
         Assert.Equal(["egg", "milk", "wheat"], barn.Goods.Select(goods => goods.Stack.item!.name));
     }
 
@@ -88,15 +87,19 @@ public sealed class BarnTests : GameTests
     [Fact]
     public void ADoubleClickOnGoodsSellsNone()
     {
+        // Four full shelves.
+        const int kinds = 28;
         Game.RestartLater(Duration.Zero, wallet =>
         {
-            foreach (var item in GameData.All<ItemData>().Where(item => item.moneyCount > 0).Take(28))
-                (wallet.items[item.itemId], wallet.storage) = (2, wallet.storage + 2);
+            foreach (var item in GameData.All<ItemData>().Where(item => item.moneyCount > 0).Take(kinds))
+            {
+                wallet.items[item.itemId] = 2;
+                wallet.storage += 2;
+            }
         });
-        App.Click(MainScreen.Instance!.Object.GetBelow<StorageCount>()!.Rect);
-        App.Advance(1);
+        var barn = OpenBarn();
         int stored = Wallet.storage;
-        var position = ((InventoryScreen)Top).Goods.ElementAt(27).Rect.ScreenAt(.8f, .2f);
+        var position = barn.Goods.ElementAt(kinds - 1).Rect.ScreenAt(.8f, .2f);
         App.Click(position);
         App.Advance(.2f);
         App.Click(position);
@@ -129,21 +132,19 @@ public sealed class BarnTests : GameTests
         });
         App.Await(new ImproveBarn().WaitForServerApprove());
         int limit = Wallet.storageLimit;
-        ShowFull();
-        string announced = string.Join(' ', Top.Object.AllBelow<Label>().ToArray().Select(label => label.Text));
+        var screen = OpenUpgradeScreen();
+        string announced = string.Join(' ', screen.Object.AllBelow<Label>().ToArray().Select(label => label.Text));
         StartedGame.Exchange(() =>
         {
-            App.Click(((InventoryUpgradeScreen)Top).UpgradeButton.Rect);
+            App.Click(screen.UpgradeButton.Rect);
             App.Advance(2);
         }, price: GlobalConfigs.Instance.storage[^1].cost, reward: []);
         Assert.InRange(Wallet.storageLimit, limit + 1, int.MaxValue);
         Assert.Contains($"{Wallet.storageLimit} things instead of {limit}", announced);
         Assert.IsType<MainScreen>(Top);
 
-        ShowFull();
         // The barn can't be enlarged any more. The button now opens the barn, where the player can sell something.
-        App.Click(((InventoryUpgradeScreen)Top).UpgradeButton.Rect);
-        App.Advance(1);
+        ClickAndWait(OpenUpgradeScreen().UpgradeButton.Rect);
         Assert.IsType<InventoryScreen>(Top);
     }
 
@@ -156,11 +157,9 @@ public sealed class BarnTests : GameTests
             wallet.currency[CurrencyType.Money].count = 100;
             wallet.SetItems(9, "plank");
         });
-        App.Click(MainScreen.Instance!.Object.GetBelow<StorageCount>()!.Rect);
-        App.Advance(1);
+        var barn = OpenBarn();
         int limit = Wallet.storageLimit;
-        App.Click(((InventoryScreen)Top).UpgradeButton.Rect);
-        App.Advance(1);
+        ClickAndWait(barn.UpgradeButton.Rect);
         App.Click(((NeedResourcesPopup)Top).BuyButton.Rect);
         App.Until(() => Wallet.storageLimit > limit);
         Assert.Contains("coins", SoundEmitters.Runtime.Select(sound => sound.ClipGUID));
@@ -176,15 +175,10 @@ public sealed class BarnTests : GameTests
             wallet.currency[CurrencyType.Money].count = 100;
         });
         new ForgetTutorial { id = TutorialId.InventoryFull }.Run();
-        ShowFull();
-        var screen = (InventoryUpgradeScreen)Top;
+        var screen = OpenUpgradeScreen();
         App.Until(() => TutorialSystem.active);
-        for (int i = 0; i < 5 && TutorialSystem.active; i++)
-        {
-            App.Advance(1);
-            App.Click(new Vector2(640, 100));
-            App.Frames(2);
-        }
+        new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active);
+        App.Frames(2);
         Assert.Equal(GlobalConfigs.Instance.storage[1].cost.First(stack => stack.item != null).amount, Wallet.storage);
         Assert.True(screen.UpgradeButton.Tone == Tone.Leaf);
         Assert.DoesNotContain(screen.Object.AllBelow<Label>().ToArray(), label => label.Text.StartsWith("0/"));
@@ -193,8 +187,7 @@ public sealed class BarnTests : GameTests
     [Fact]
     public void MissingMaterialsForALargerBarnAreShown()
     {
-        ShowFull();
-        App.Click(((InventoryUpgradeScreen)Top).UpgradeButton.Rect);
+        App.Click(OpenUpgradeScreen().UpgradeButton.Rect);
         App.Advance(1.5f);
         Assert.IsType<NeedResourcesPopup>(Top);
         Top.Close();
@@ -216,28 +209,36 @@ public sealed class BarnTests : GameTests
                 wallet.items[stack.itemId] = stack.amount - 1;
         });
         int limit = Wallet.storageLimit, price = SharedUtils.GetMissingCashCost(cost);
-        ShowFull();
-        App.Click(((InventoryUpgradeScreen)Top).UpgradeButton.Rect);
-        App.Until(() => Top is NeedResourcesPopup { Locked: false });
-        App.Advance(1);
-        var window = Top.Object.GetBelow<Popup>()!;
+        App.Click(OpenUpgradeScreen().UpgradeButton.Rect);
+        var popup = WaitFor<NeedResourcesPopup>();
+        var window = popup.Object.GetBelow<Popup>()!;
         float height = window.Rect.Size.Y;
-        App.Click(((NeedResourcesPopup)Top).BuyButton.Rect);
+        App.Click(popup.BuyButton.Rect);
         App.Until(() => Top is MainScreen);
+        // Nothing is missing any more, but the window must not shrink while it fades out.
         Assert.Equal(height, window.Rect.Size.Y);
         Assert.Equal((500 - price, 0), (Wallet.cash, Wallet.money));
         Assert.InRange(Wallet.storageLimit, limit + 1, int.MaxValue);
     }
 
-    void ShowFull()
+    /// <summary>Opens the barn from the main screen.</summary>
+    InventoryScreen OpenBarn()
+    {
+        ClickAndWait(MainScreen.Instance!.Object.GetBelow<StorageCount>()!.Rect);
+        return (InventoryScreen)Top;
+    }
+
+    /// <summary>Opens the screen that offers a larger barn when something doesn't fit into it.</summary>
+    InventoryUpgradeScreen OpenUpgradeScreen()
     {
         UserGlobal.EnsureEnoughStorageSpace(Wallet.storageLimit + 1, LocationType.Farm).Forget();
         App.Advance(1);
+        return (InventoryUpgradeScreen)Top;
     }
 
-    void Fill(ItemData item, int amount) => Game.RestartLater(Duration.Zero, wallet =>
+    void FillWithMilk(int amount) => Game.RestartLater(Duration.Zero, wallet =>
     {
-        wallet.items[item.itemId] = amount;
+        wallet.items[Items.milk!.itemId] = amount;
         wallet.storage += amount;
     });
 

@@ -9,31 +9,26 @@ public sealed class SpeedupTests : FactoryGameTests
     static FarmScreen FieldPanel => (FarmScreen)Top;
 
     [Fact]
-    public void CompostAndDiamondsAreOfferedOnlyUntilACropIsRipe()
+    public void CompostShortensTheGrowingTimeOfACrop()
     {
-        Game.RestartLater(Duration.Zero, wallet =>
-        {
-            wallet.level = 30;
-            wallet.SetItems(1, "organic");
-        });
-        var slowest = GetSlowestRecipe(Fields[0]);
-        foreach (var field in Fields)
-            StartRecipe(field, slowest);
-        App.Advance(1);
-        ScreenController.Screen<FarmScreen>().Show(Fields[0]).Forget();
-        WaitFor<FarmScreen>();
+        OpenPanelForGrowingFields();
         var finish = Fields[0].Recipes!.FinishTime;
         ClickAndWait(FieldPanel.Tools.First().Rect);
-        var saved = finish - Fields[0].Recipes!.FinishTime;
-        Assert.InRange(saved.value, Duration.Minutes(1).value, Duration.Minutes(30).value);
+        Assert.Equal(((FarmRecipesData)Fields[0].Recipes!.data).speedupDuration, finish - Fields[0].Recipes!.FinishTime);
         Assert.Equal(0, Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.organic));
+    }
 
+    [Fact]
+    public void FieldPanelOffersCompostOnlyUntilTheCropIsRipe()
+    {
+        OpenPanelForGrowingFields();
         // The player finishes the crop with diamonds, and the panel changes to the next field.
         ClickAndWait(GetSpeedupButtonInWorld());
         Assert.True(Fields[0].Recipes!.Finished);
         Assert.NotSame(Fields[0], FieldPanel.Entity);
 
-        // The next field ripens while its panel is open. Compost is useless now, so the panel offers the sickle instead.
+        // The next field ripens while its panel is open. Compost is useless then, so the panel offers the sickle instead.
+        Assert.IsType<SpeedupProductionTool>(FieldPanel.Tools.Single().Tool);
         Game.GoTo(FieldPanel.Entity.Recipes!.FinishTime + Duration.Minutes(1));
         App.Advance(1);
         Assert.IsType<CollectItemProductionTool>(FieldPanel.Tools.Single().Tool);
@@ -62,14 +57,31 @@ public sealed class SpeedupTests : FactoryGameTests
         AssertLaterPriceIsPaid(Bakery, () => Panel.Machine.SpeedupButton.Rect);
     }
 
+    /// <summary>Sows the slowest crop on all fields, and opens the panel for the first one. The player has one compost.</summary>
+    void OpenPanelForGrowingFields()
+    {
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 30;
+            wallet.SetItems(1, "organic");
+        });
+        var slowest = GetSlowestRecipe(Fields[0]);
+        foreach (var field in Fields)
+            StartRecipe(field, slowest);
+        App.Advance(1);
+        // A click on a growing field opens the panel only if the sorting yard is unlocked, which is the source of compost.
+        ScreenController.Screen<FarmScreen>().Show(Fields[0]).Forget();
+        WaitFor<FarmScreen>();
+    }
+
     /// <summary>Starts the slowest recipe of a building, and speeds it up. Confirms the payment only two minutes before the recipe's end.</summary>
     /// <param name="building">The building. It must have enough ingredients.</param>
-    /// <param name="findButton">Returns the button for speeding up the recipe, when the building's panel is open.</param>
-    void AssertLaterPriceIsPaid(ProductionEntityBehaviour building, Func<UIRect> findButton)
+    /// <param name="showButton">Makes the button for speeding up the recipe visible, and returns it. Called when the building's panel is open.</param>
+    void AssertLaterPriceIsPaid(ProductionEntityBehaviour building, Func<UIRect> showButton)
     {
         StartRecipe(building, GetSlowestRecipe(building));
         OpenPanel<UIScreen>(building);
-        App.Click(findButton());
+        App.Click(showButton());
         var question = WaitFor<ApprovePurchaseScreen>();
         var finish = building.Recipes!.FinishTime;
         int firstPrice = SharedUtils.GetSpeedupCashCost(finish);
