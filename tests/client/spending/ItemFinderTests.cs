@@ -12,23 +12,28 @@ public sealed class ItemFinderTests : GameTests
         AssertLeadsTo<FarmScreen>(ItemStack.Item(items.wheat!, 1));
         AssertLeadsTo<AnimalsScreen>(ItemStack.Item(items.milk!, 1));
         AssertLeadsTo<OrderBoardScreen>(ItemStack.Money(5));
+    }
 
-        // The player has no bakery yet, so a tutorial leads to the shop.
-        App.Await(ItemFinderUtils.ShowBuilding(ItemStack.Item(items.bread!, 1), needTap: true));
+    /// <summary>Bread comes from the bakery, which the player doesn't have yet. So a tutorial points at the shop.</summary>
+    [Fact]
+    public void MissingItemWithoutItsBuildingLeadsToTheShop()
+    {
+        App.Await(ItemFinderUtils.ShowBuilding(ItemStack.Item(GlobalConfigs.Instance.items.bread!, 1), needTap: true));
         App.Until(() => TutorialBehaviour.Instance.Arrows.Count > 0);
         App.Click(App.Center(MainScreen.Instance!.ShopButton.Rect));
         App.Until(() => Top is ShopScreen);
     }
 
-    /// <summary>Glass comes by ship and by plane. The game then leads to the port, because the planes' islands may still be locked.</summary>
+    /// <summary>Glass comes by ship and by plane, salt only by plane. The port comes first, because the planes' islands may still be locked.</summary>
     [Theory]
     [InlineData("glass", ItemSource.Cargoport), InlineData("salt", ItemSource.Hydroplane)]
-    public void ItemsThatNoShipBringsComeFromIslands(string item, ItemSource source)
+    public void PortIsPreferredToTheIslands(string item, ItemSource source)
     {
         var missing = ItemStack.Item(GameData.All<ItemData>().Single(data => data.name == item), 1);
         Assert.Equal(source, Origins.Of(missing)!.Source);
     }
 
+    /// <summary>Checks that a missing item leads the player to this screen within a second.</summary>
     void AssertLeadsTo<T>(ItemStack missing) where T : UIScreen
     {
         App.Await(ItemFinderUtils.ShowBuilding(missing, needTap: true));
