@@ -1,3 +1,4 @@
+using Corvane.Contracts;
 using Corvane.Gui.Games;
 using Corvane.Modules;
 
@@ -6,43 +7,51 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests river races during which the event ends. The player may still finish them.</summary>
 public sealed class LateRiverRaceTests : RiverRaceEventTests
 {
-    /// <summary>The player is on the leaderboard, and gets the award for the position after the race.</summary>
+    public LateRiverRaceTests() => ForgetOtherPlayers();
+
+    /// <summary>The player is alone on the leaderboard, and gets the award for the first position after the race.</summary>
     [Fact]
     public void RaceCanBeFinishedAfterTheEndOfTheEvent()
     {
-        JoinLeaderboard();
+        // Players join the leaderboard with the first award for their points.
+        WinRace(score: Data.awardData.personalAwards[0].scorePeriod);
+        TakeAwards();
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        Assert.True(Event.HasLeaderboard);
+
         int cash = Inventory.InstanceReadonly.cash;
         WinRaceAfterTheEnd(score: 10);
         App.Click(WaitFor<PlaneMiniGameWinScreen>().ContinueButton.Rect);
         TakeAwardsUntil(() => Inventory.InstanceReadonly.cash > cash);
         // Waits until all diamonds have been added.
         App.Advance(4);
-        // The position depends on the points of other tests' players, but each of the first ten is awarded with diamonds.
-        var diamonds = Data.awardData.leaderboardAwards.SelectMany(position => position.Awards).Where(award => award.IsCurrency(CurrencyType.Cash)).ToArray();
-        Assert.InRange(Inventory.InstanceReadonly.cash - cash, diamonds.Min(award => award.amount), diamonds.Max(award => award.amount));
+        int award = Data.awardData.leaderboardAwards[0].Awards.Single(award => award.IsCurrency(CurrencyType.Cash)).amount;
+        Assert.Equal(cash + award, Inventory.InstanceReadonly.cash);
     }
 
     /// <summary>The event stays active until the player has seen the awards.</summary>
     [Fact]
     public void FirstRaceCountsEvenAfterTheEndOfTheEvent()
     {
-        const int Score = 60;
-        WinRaceAfterTheEnd(Score);
+        const int score = 60;
+        WinRaceAfterTheEnd(score);
         LeaveWinScreen();
         App.Until(() => Top is PlaneMiniGameAwardScreen or AwardsScreen);
-        Assert.Equal(Score, Event.Progress!.Score);
+        Assert.Equal(score, Event.Progress!.Score);
         TakeAwards();
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Until(() => Promotions.InstanceReadonly.GetState(Data, checkRestartable: true) != PromoState.Active);
     }
 
-    /// <summary>Wins a race with more points than in the other tests, because their players stay on the leaderboard.</summary>
-    void JoinLeaderboard()
+    /// <summary>Deletes the event's leaderboards. They exist as long as the process, with the players of all tests.</summary>
+    void ForgetOtherPlayers()
     {
-        WinRace(score: 140);
-        TakeAwards();
-        App.Await(ScreenController.Instance.CloseAllScreens());
-        Assert.True(Event.HasLeaderboard);
+        var service = SharedLogicCore.Instance!.ServiceLocator!.Resolve<ITLEScheduler>();
+        if (App.Await(service.GetTLEInstance(Event.Progress!.guid!)) is not { } run)
+            return;
+        var properties = App.Await(run.GetProperties());
+        App.Await(service.DeleteTLE(run.Id));
+        App.Await(service.CreateTLE(properties));
     }
 
     /// <summary>Starts to fly a race, lets the event end, and wins the race a minute later.</summary>
