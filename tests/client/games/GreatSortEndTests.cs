@@ -76,7 +76,7 @@ public sealed class GreatSortEndTests : MinigameEndTests<BlastEventData>
 
     BlastEventScreen StartRoundWithTools()
     {
-        new SkipSorting { round = RoundWithTools }.Run();
+        new ChooseSortingRound { round = RoundWithTools }.Run();
         return StartRound();
     }
 

@@ -48,7 +48,7 @@ public sealed class GreatSortRoundTests : GreatSortEventTests
         var rake = GameData.All<BlastExpendableItemData>().Single();
         App.Await(new ChangeInventory { stacks = [ItemStack.BlastExpendable(rake, 1)] }.WaitForServerApprove());
         int firstRoundWithRake = Event.Data.expendables.Single().unlockLevel;
-        new SkipSorting { round = firstRoundWithRake }.Run();
+        new ChooseSortingRound { round = firstRoundWithRake }.Run();
         new PrepareTeaBreak().Run();
         var board = BeginRound();
         new PutTeaIntoFirstCell().Run();

@@ -2,20 +2,20 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Changes the current round of the Great Sort, so that a test needn't play it: sets its index and its remaining moves, or wins it.</summary>
+/// <summary>Ends the current round of the Great Sort, so that a test needn't play it. By default, the player runs out of moves.</summary>
 sealed class SkipSorting : Module<Promotions>.Request
 {
+    /// <summary>Whether the player reaches all goals, and so wins the round.</summary>
     public bool wins;
-    public int moves, round;
+
+    /// <summary>The number of moves that are left. If the player wins, each of them brings points.</summary>
+    public int moves;
 
     protected override void Process(Promotions promotions)
     {
-        var progress = promotions.progress.Values.OfType<BlastEventPromoProgress>().Single();
-        if (round > 0)
-            progress.SetLevel(round);
-        var level = progress.blastLevel!;
-        level.moves = moves;
+        var round = promotions.progress.Values.OfType<BlastEventPromoProgress>().Single().blastLevel!;
+        round.moves = moves;
         if (wins)
-            level.ForceComplete();
+            round.ForceComplete();
     }
 }
