@@ -8,19 +8,29 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests the energy that rounds in the sorting yard cost, and what players can do who have none.</summary>
 public sealed class SortingYardEnergyTests : SortingYardTests
 {
+    /// <summary>A ticket with which the player can pay for a round instead of energy.</summary>
     static ItemStack Pass => ItemStack.Ticket(BlastData.EnergyTicketId, 1);
 
-    /// <summary>The player can pay for a round with a pass instead of energy. Players who have neither are offered energy, and can decline.</summary>
     [Fact]
-    public void PassReplacesEnergy()
+    public void PassPaysForOneRoundInsteadOfEnergy()
     {
         RemoveEnergy();
-        new ChangeInventory { stacks = [Pass] }.Run();
+        GivePass();
         BeginRound();
         LeaveRound();
+        // A round that the player leaves gives no rewards.
         Assert.Equal(0, CollectRewards());
-
+        // The pass is used up, so the game now offers energy.
         OpenOffer().Close();
+        Assert.Equal(0, CollectRewards());
+    }
+
+    [Fact]
+    public void OfferOfEnergyCanBeDeclinedAndAcceptedLater()
+    {
+        RemoveEnergy();
+        OpenOffer().Close();
+        // No round has begun, so none can end with rewards.
         Assert.Equal(0, CollectRewards());
         App.Click(OpenOffer().BuyButton.Rect);
         App.Until(() => Top is BlastEcoScreen);
@@ -30,7 +40,7 @@ public sealed class SortingYardEnergyTests : SortingYardTests
     public void StartButtonChangesWhenFreeEnergyIsReady()
     {
         RemoveEnergy();
-        new ChangeInventory { stacks = [Pass] }.Run();
+        GivePass();
         App.Advance(1);
         var button = Start.StartButton;
         string? passIcon = button.Icon;
@@ -47,6 +57,7 @@ public sealed class SortingYardEnergyTests : SortingYardTests
         App.Await(new Status.UpdateCashConfirmSettings { cashSpendConfirm = true }.WaitForServerApprove());
         RemoveEnergy();
         App.Frames(2);
+        // The player has 0 energy, and a round costs 1. Players who have enough see only the price.
         Assert.Equal("0/1", Start.StartButton.Price);
         App.Click(OpenOffer().BuyButton.Rect);
         App.Until(() => Top is ApprovePurchaseScreen);
@@ -63,6 +74,7 @@ public sealed class SortingYardEnergyTests : SortingYardTests
     [Fact]
     public void EnergyWithoutAPriceIsntOffered()
     {
+        // Each test has its own configuration, so the prices needn't be restored.
         BlastData.Instance.exchange.energyCashCost = [];
         RemoveEnergy();
         var start = Start;
@@ -81,21 +93,24 @@ public sealed class SortingYardEnergyTests : SortingYardTests
         App.Advance(1);
         var sign = yard.ui.GetEntityTooltip<GarbageTruckTooltip>()!;
         App.MoveTo(App.Center(sign.Object.GetBelow<Pin>()!.Rect));
-        Assert.Equal(["5/5", "0"], GetEnergy());
+        // The player has all the energy, and no passes.
+        Assert.Equal(["5/5", "0"], GetDetails());
         GiveEnergy(-1);
         App.Frames();
-        Assert.Equal(["4/5", "+1"], GetEnergy().Take(2));
+        Assert.Equal(["4/5", "+1"], GetDetails().Take(2));
 
-        // Returns the texts of the sign's bubble without its title.
-        IEnumerable<string> GetEnergy() => sign.Object.GetBelow<Bubble>()!.Object.AllBelow<Label>().ToArray().Skip(1).Select(label => label.Text);
+        // Returns the texts in the sign's bubble without the first one, which is the title.
+        IEnumerable<string> GetDetails() => sign.Object.GetBelow<Bubble>()!.Object.AllBelow<Label>().ToArray().Skip(1).Select(label => label.Text);
     }
 
     /// <summary>The time at which the player gets the next energy for free.</summary>
     static Timestamp NextEnergy => GameSceneBlast.Get()!.Range!.Value.end;
 
+    static void GivePass() => new ChangeInventory { stacks = [Pass] }.Run();
+
     static void RemoveEnergy() => GiveEnergy(-Inventory.InstanceReadonly.blastEnergy);
 
-    /// <summary>Clicks the start button without energy, so that the game offers some.</summary>
+    /// <summary>Clicks the start button without energy or a pass, so that the game offers energy.</summary>
     BlastEnergyScreen OpenOffer()
     {
         App.Click(Start.StartButton.Rect);

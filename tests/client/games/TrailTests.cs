@@ -11,18 +11,24 @@ public sealed class TrailTests : IDisposable
     [Fact]
     public void FlagsGlideToTheirPlacesEvenIfTheyFollowQuickly()
     {
+        // A little more than the width of a flag.
+        const float mostPerFrame = .6f;
         var trail = _stage.Show(new TrailView(new RaceCourse()));
-        var flags = trail.Object.Children.Skip(1).ToArray();
+        var flags = trail.Object.AllBelow<MeshRenderer>(inactive: true).ToArray().Select(flag => flag.Object).ToArray();
         trail.Place(default, isFull: false);
         for (int frame = 0; frame < 120; frame++)
         {
             if (frame % 6 == 0)
                 trail.AddFlag();
-            var before = flags.Take(trail.Count).Select(flag => flag.Position).ToArray();
-            trail.Follow(default, 1 / 60f);
-            // A flag needs a moment until it hangs on the trail for the first time.
-            foreach (var (flag, position) in flags.Zip(before).Where(flag => flag.Second != default))
-                Assert.InRange(Vector3.Distance(flag.Position, position), 0, .6f);
+            var before = flags.Select(flag => flag.Position).ToArray();
+            trail.Follow(default, seconds: 1 / 60f);
+            for (int i = 0; i < trail.Count; i++)
+            {
+                // A new flag is still at the origin. It appears on the trail at once.
+                bool isNew = before[i] == default;
+                if (!isNew)
+                    Assert.InRange(Vector3.Distance(flags[i].Position, before[i]), 0, mostPerFrame);
+            }
         }
     }
 }
