@@ -17,7 +17,7 @@ public sealed class SeasonPrizeTests : GameTests
     [Fact]
     public void ShopLeadsToADecorationThatOnlyTheSeasonGives()
     {
-        // The shop doesn't sell this decoration.
+        // The shop doesn't sell this decoration. The records belong to this test's game, so the change needn't be undone.
         var fountain = GameData.All<DecorData>().First(decor => decor.name == "meadowFountain");
         Stages[DecorationStage].goldenAward.award.award = ItemStack.FarmDecor(fountain, 1);
         int decorations = Array.IndexOf(ShopData.Instance.pages, ShopData.Instance.decorPage);
@@ -28,8 +28,9 @@ public sealed class SeasonPrizeTests : GameTests
         // The list of awards has scrolled to the decoration, and an arrow points at it until the player clicks.
         App.Until(() => TutorialSystem.currentStep != null && Top is SeasonPassScreen);
         var award = ((SeasonPassScreen)Top).RewardsTab.GetAwardView(DecorationStage, isGolden: true)!;
-        Assert.InRange(App.Center(award.Rect).X, 300, 1100);
+        Assert.InRange(App.Center(award.Rect).X, 300, 1100); // The window is 1280 units wide.
         App.Advance(1);
+        // A click anywhere ends the tutorial with the arrow.
         App.Click(new Vector2(640, 360));
         App.Advance(1);
         Assert.False(TutorialSystem.active);
@@ -84,12 +85,13 @@ public sealed class SeasonPrizeTests : GameTests
         Assert.Contains(award.Object.AllBelow<Label>().ToArray(), label => label.Text == $"{decoration.amount}");
         App.Click(award.TakeButton.Rect);
         var awardScreen = WaitFor<SeasonPassAwardScreen>();
+        // This list shows only players without the golden pass what they miss.
         Assert.Empty(awardScreen.GoldenAwards);
         App.Click(awardScreen.CollectButton.Rect);
 
         App.Until(() => MainScreen.Instance!.IsEditing);
         App.Advance(1);
         ClickAndWait(MainScreen.Instance!.EditTool.ApplyButton!.Rect);
-        Assert.Contains(PlayerMap.InstanceReadonly.objects.Values, thing => thing.data?.name == "lanternPost");
+        Assert.Contains(PlayerMap.InstanceReadonly.objects.Values, thing => thing.data?.name == decoration.decorData.name);
     }
 }
