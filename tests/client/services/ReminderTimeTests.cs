@@ -12,43 +12,60 @@ public sealed class ReminderTimeTests : GameTests
         Game.Pass(Duration.Zero);
     }
 
-    /// <summary>A reminder that would follow another too soon is sent later, unless it is urgent. A provider that fails affects no others.</summary>
+    /// <summary>The first reminder comes after five minutes at the earliest, and each other one at least half an hour after the previous one.</summary>
+    /// <remarks>Urgent reminders aren't postponed. Those whose time has already come are left out.</remarks>
     /// <param name="planned">The minutes after which the reminders are planned. An exclamation mark stands for an urgent one.</param>
     /// <param name="sent">The minutes after which they are sent.</param>
     [Theory]
     [InlineData("1 10 20", "5 35 65")]
     [InlineData("1 2! 10", "5 2 32")]
     [InlineData("120 0! 60", "60 120")]
-    public void RemindersKeepAMinimumDistance(string planned, string sent)
+    public void RemindersKeepAMinimumDistance(string planned, string sent) => Assert.Equal(sent, GetSentMinutes(new PlannedProvider(planned)));
+
+    [Fact]
+    public void FailingProviderAffectsNoOthers()
     {
-        using var reminders = new Reminders();
-        var service = new NotificationService { elements = [new BrokenProvider(), new PlannedProvider(planned)] };
-        App.ExpectErrors(service.FillSchedule);
-        var scheduledMinutes = reminders.Scheduled.Split('\n').Select(line => line.Split(' ')[0]);
-        Assert.Equal(sent, string.Join(' ', scheduledMinutes));
+        string sent = "";
+        App.ExpectErrors(() => sent = GetSentMinutes(new BrokenProvider(), new PlannedProvider("60")));
+        Assert.Equal("60", sent);
     }
 
-    /// <summary>The season ends in five days. No reminder announces new tasks, since it would be too close to the reminder about the season's end.</summary>
+    /// <summary>The season ends in five days. The player hears of that three days before, and of a waiting award after one, four and seven days.</summary>
+    /// <remarks>New tasks come in 30 hours. No reminder announces them, because there are already reminders less than a day before and after them.</remarks>
     [Fact]
-    public void SeasonRemindsOncePerDay()
+    public void SeasonRemindsAtMostOncePerDay()
+    {
+        const int endReminder = 5 - 3;
+        int[] awardReminders = [1, 4, 7];
+        var season = StartSeason(timeLeft: Duration.Days(5), timeToNewTasks: Duration.Hours(30));
+        Assert.Equal([endReminder, .. awardReminders], GetDaysOfSeasonReminders());
+
+        // The player has collected the free award, and can't get the golden one.
+        season.receivedAwardIndexes.Add(0);
+        Assert.Equal([endReminder], GetDaysOfSeasonReminders());
+    }
+
+    /// <summary>Returns after how many minutes the service sends the reminders of these providers, separated by spaces.</summary>
+    static string GetSentMinutes(params NotificationProvider[] providers)
+    {
+        using var reminders = new Reminders();
+        new NotificationService { elements = [.. providers] }.FillSchedule();
+        return string.Join(' ', reminders.Scheduled.Split('\n').Select(line => line.Split(' ')[0]));
+    }
+
+    /// <summary>Starts a season in which the player has completed only the first stage, and hasn't collected its awards.</summary>
+    static SeasonPassProgress StartSeason(Duration timeLeft, Duration timeToNewTasks)
     {
         var season = new SeasonPassProgress(GameData.All<SeasonPassData>().First())
         {
             lastCompletedStage = 0,
-            endTime = Timestamp.Now + Duration.Days(5),
+            endTime = Timestamp.Now + timeLeft,
+            // The second pack of tasks becomes available one period after the player's start.
             activeLongTermPacks = 1
         };
-        // The next tasks come in 30 hours.
-        season.playerStartTime = Timestamp.Now + Duration.Hours(30) - season.data.longTermPackEnablePeriod;
+        season.playerStartTime = Timestamp.Now + timeToNewTasks - season.data.longTermPackEnablePeriod;
         SeasonPass.InstanceReadonly.progress = season;
-
-        const int EndReminder = 2;
-        int[] awardReminders = [1, 4, 7];
-        Assert.Equal([EndReminder, .. awardReminders], GetDaysOfSeasonReminders());
-
-        // The player has collected the free award, and can't get the golden one.
-        season.receivedAwardIndexes.Add(0);
-        Assert.Equal([EndReminder], GetDaysOfSeasonReminders());
+        return season;
     }
 
     /// <summary>Returns after how many days each reminder of the season is sent, the most important first.</summary>

@@ -9,15 +9,28 @@ public sealed class PlaneTests : PierGameTests
     static Hydroplanes.Plane FirstPlane => Hydroplanes.InstanceReadonly.planes![0]!;
     static Hydroplanes.Plane SecondPlane => Hydroplanes.InstanceReadonly.planes![1]!;
 
+    /// <summary>The tip is visible for 5.2 seconds. A second click starts this time again.</summary>
+    [Fact]
+    public void ClicksOnAWaitingPlaneShowATip()
+    {
+        BuildPier();
+        var screen = OpenPier();
+        var plane = App.Center(screen.Planes.First().Rect);
+        App.Click(plane);
+        App.Advance(3);
+        App.Click(plane);
+        App.Advance(5);
+        Assert.True(screen.Tip.Object.Active);
+        App.Advance(.5f);
+        Assert.False(screen.Tip.Object.Active);
+    }
+
     [Fact]
     public void PlaneIsSentOnceAndUnloadedWithOneSweep()
     {
         BuildPier();
-        // Each plane has its own jetty. The jetties of planes that the player doesn't have yet are hidden.
-        Assert.False(Pier.View!.FindPart("stage2")!.Active);
         Pier.Tap();
         var screen = WaitFor<HydroplanScreen>();
-        AssertClicksShowATip(screen);
         SendTheOnlyPlane(screen);
         AssertNoOtherPlaneCanBeSent(screen);
         EndTheFlight(screen);
@@ -34,13 +47,13 @@ public sealed class PlaneTests : PierGameTests
     public void BoughtPlaneCanFlyImmediately()
     {
         BuildPier();
+        // The second plane has a jetty of its own, which is hidden until the player buys the plane.
+        Assert.False(Pier.View!.FindPart("stage2")!.Active);
+        // The second plane is for sale from this level and population on.
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 17, people: 200);
         var plane = OpenPier().Planes.ElementAt(1);
-        StartedGame.Exchange(() =>
-        {
-            App.Click(plane.ActionButton!.Rect);
-            App.Advance(2);
-        }, price: Hydroplanes.InstanceReadonly.GetNextPlaneCost().cost, reward: []);
+        ClickAndPay(plane.ActionButton!.Rect, Hydroplanes.InstanceReadonly.GetNextPlaneCost().cost);
+        Assert.True(Pier.View!.FindPart("stage2")!.Active);
 
         SendPlane(index: 1);
         App.Await(ScreenController.Instance.CloseAllScreens());
@@ -66,19 +79,6 @@ public sealed class PlaneTests : PierGameTests
         return WaitFor<HydroplanScreen>();
     }
 
-    /// <summary>Checks that a click on a waiting plane shows a tip for 5.2 seconds, and that this time starts again with a second click.</summary>
-    void AssertClicksShowATip(HydroplanScreen screen)
-    {
-        var plane = App.Center(screen.Planes.First().Rect);
-        App.Click(plane);
-        App.Advance(3);
-        App.Click(plane);
-        App.Advance(5);
-        Assert.True(screen.Tip.Object.Active);
-        App.Advance(.5f);
-        Assert.False(screen.Tip.Object.Active);
-    }
-
     /// <summary>Sends the plane with a double click on each button, and checks that the flight is paid only once.</summary>
     void SendTheOnlyPlane(HydroplanScreen screen)
     {
@@ -91,7 +91,7 @@ public sealed class PlaneTests : PierGameTests
         Assert.Same(screen, Top);
     }
 
-    /// <summary>Tries to send another plane to the same island, and checks that a popup says that all planes are away.</summary>
+    /// <summary>Tries to send another plane to the same island, and checks that the popup for players without a free plane opens.</summary>
     void AssertNoOtherPlaneCanBeSent(HydroplanScreen screen)
     {
         // A click on the picture of the island works like a click on its button.
@@ -116,12 +116,16 @@ public sealed class PlaneTests : PierGameTests
     {
         Pier.Object.AllBelow<HydroplanePlaneView>().ToArray()[1].Tap();
         var question = WaitFor<HydroSpeedupScreen>();
-        StartedGame.Exchange(() =>
-        {
-            App.Click(question.SpeedUpPlaneButton.Rect);
-            App.Advance(2);
-        }, price: [ItemStack.Cash(SharedUtils.GetSpeedupCashCost(SecondPlane.finishTime, SpeedupType.Hydroplane))], reward: []);
+        int price = SharedUtils.GetSpeedupCashCost(SecondPlane.finishTime, SpeedupType.Hydroplane);
+        ClickAndPay(question.SpeedUpPlaneButton.Rect, [ItemStack.Cash(price)]);
     }
+
+    /// <summary>Clicks a button, and checks that this costs exactly the price and changes nothing else in the wallet.</summary>
+    void ClickAndPay(UIRect button, IEnumerable<ItemStack> price) => StartedGame.Exchange(() =>
+    {
+        App.Click(button);
+        App.Advance(2);
+    }, price, reward: []);
 
     /// <summary>Opens the chest of a plane that has landed, and sweeps over the three items in it.</summary>
     void Unload(HydroplanePierView plane)
