@@ -1,24 +1,31 @@
 namespace Corvane.Client.Tests;
 
-/// <summary>A popup loaded from the same scene as <see cref="RightPopup"/>, or from the scene named <see cref="Season.Name"/> if that isn't null.</summary>
-[SceneName("Pair"), SceneProvider(typeof(Season))]
+/// <summary>A popup with two designs, each in a scene of its own. The scene of the usual design also contains <see cref="RightPopup"/>.</summary>
+[SceneName(LeftPopup.UsualScene), SceneProvider(typeof(Season))]
 sealed class LeftPopup : TestScreen
 {
-    /// <summary>Chooses the scene from which the popup is loaded, like a screen with another design for each season.</summary>
-    public sealed class Season : ISceneProvider
-    {
-        /// <summary>The name of the scene, or null for the usual one.</summary>
-        public static string? Name { get; set; }
+    public const string UsualScene = "Pair", WinterScene = "Winter";
 
-        public Task<AssetReferenceScene?> GetSceneRef(string name) => Task.FromResult(Name == null ? null : new AssetReferenceScene { guid = Name });
-    }
+    // The engine finds these methods by the names of the scenes.
 
-    [Template("Pair")]
+    [Template(UsualScene)]
     public static Panel Build() => new() { Children = [new LeftPopup(), new RightPopup()] };
 
-    [Template("Winter")]
-    public static LeftPopup BuildWinter() => new() { Object = { Name = "Winter" } };
+    [Template(WinterScene)]
+    public static LeftPopup BuildWinter() => new() { Object = { Name = WinterScene } };
+
+    /// <summary>Chooses the design of the popup when it is loaded.</summary>
+    public sealed class Season : ISceneProvider
+    {
+        /// <summary>Whether the popup has its winter design. A test that sets this must reset it at its end.</summary>
+        public static bool IsWinter { get; set; }
+
+        /// <summary>Returns null for the usual design, which has the scene in the popup's <see cref="SceneNameAttribute"/>.</summary>
+        public Task<AssetReferenceScene?> GetSceneRef(string name) =>
+            Task.FromResult(IsWinter ? new AssetReferenceScene { guid = WinterScene } : null);
+    }
 }
 
-[SceneName("Pair")]
+/// <summary>The second popup in the usual scene of <see cref="LeftPopup"/>. Both are loaded and unloaded together.</summary>
+[SceneName(LeftPopup.UsualScene)]
 sealed class RightPopup : TestScreen;

@@ -5,7 +5,7 @@ public sealed class ScreenUnloadingTests : ScreenTests
 {
     public override void Dispose()
     {
-        LeftPopup.Season.Name = null;
+        LeftPopup.Season.IsWinter = false;
         Bundler.activeProvider = null;
         base.Dispose();
     }
@@ -49,7 +49,7 @@ public sealed class ScreenUnloadingTests : ScreenTests
         App.Await(Screens.PopScreen(Show<LeftPopup>()));
         Assert.True(TryUnload<LeftPopup>());
 
-        LeftPopup.Season.Name = "Winter";
+        LeftPopup.Season.IsWinter = true;
         var winter = Show<LeftPopup>();
         Assert.Equal("Winter", winter.Object.Name);
         App.Await(Screens.PopScreen(winter));
