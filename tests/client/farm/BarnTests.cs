@@ -37,11 +37,17 @@ public sealed class BarnTests : GameTests
         Assert.Equal((0, money + 7 * Items.milk.moneyCount), (Wallet.Count(Items.milk), Wallet.money));
     }
 
+    /// <summary>The player changes the tab after selling all milk, which has left a gap in the list.</summary>
     [Fact]
     public void TabForCropsShowsNothingElse()
     {
-        FillWithMilk(7);
+        Game.RestartLater(Duration.Zero, wallet => wallet.SetItems(1, "milk", "bread", "wheat"));
         var barn = OpenBarn();
+        App.Click(barn.Goods.Single(goods => goods.Stack.item == Items.milk).Rect);
+        App.Advance(.5f);
+        ClickAndWait(barn.Tooltip.SellButton.Rect);
+        Assert.Equal(0, Wallet.Count(Items.milk));
+
         App.Click(barn.Object.AllBelow<WindowTab>().ToArray()[(int)InventoryScreen.Category.Crop].Rect);
         App.Advance(.3f);
         Assert.All(barn.Goods, goods => Assert.Equal(ItemData.Category.Crop, goods.Stack.item!.category));
@@ -179,6 +185,7 @@ public sealed class BarnTests : GameTests
         App.Until(() => TutorialSystem.active);
         new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active);
         App.Frames(2);
+        Assert.Same(screen, Top);
         Assert.Equal(GlobalConfigs.Instance.storage[1].cost.First(stack => stack.item != null).amount, Wallet.storage);
         Assert.True(screen.UpgradeButton.Tone == Tone.Leaf);
         Assert.DoesNotContain(screen.Object.AllBelow<Label>().ToArray(), label => label.Text.StartsWith("0/"));

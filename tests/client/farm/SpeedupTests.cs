@@ -14,7 +14,10 @@ public sealed class SpeedupTests : FactoryGameTests
         OpenPanelForGrowingFields();
         var finish = Fields[0].Recipes!.FinishTime;
         ClickAndWait(FieldPanel.Tools.First().Rect);
-        Assert.Equal(((FarmRecipesData)Fields[0].Recipes!.data).speedupDuration, finish - Fields[0].Recipes!.FinishTime);
+        var saved = finish - Fields[0].Recipes!.FinishTime;
+        Assert.Equal(((FarmRecipesData)Fields[0].Recipes!.data).speedupDuration, saved);
+        // A wrong duration in the content would make compost useless or far too strong.
+        Assert.InRange(saved.value, Duration.Minutes(1).value, Duration.Minutes(30).value);
         Assert.Equal(0, Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.organic));
     }
 
@@ -22,7 +25,8 @@ public sealed class SpeedupTests : FactoryGameTests
     public void FieldPanelOffersCompostOnlyUntilTheCropIsRipe()
     {
         OpenPanelForGrowingFields();
-        // The player finishes the crop with diamonds, and the panel changes to the next field.
+        // The player uses the only compost, and pays diamonds for the rest of the time. The panel changes to the next field.
+        ClickAndWait(FieldPanel.Tools.First().Rect);
         ClickAndWait(GetSpeedupButtonInWorld());
         Assert.True(Fields[0].Recipes!.Finished);
         Assert.NotSame(Fields[0], FieldPanel.Entity);

@@ -20,7 +20,8 @@ public sealed class LateRiverRaceTests : RiverRaceEventTests
         Assert.True(Event.HasLeaderboard);
 
         int cash = Inventory.InstanceReadonly.cash;
-        WinRaceAfterTheEnd(score: 10);
+        // The race also completes the next stage, whose award comes before the one for the position.
+        WinRaceAfterTheEnd(score: Data.awardData.personalAwards[1].scorePeriod);
         App.Click(WaitFor<PlaneMiniGameWinScreen>().ContinueButton.Rect);
         TakeAwardsUntil(() => Inventory.InstanceReadonly.cash > cash);
         // Waits until all diamonds have been added.
@@ -46,6 +47,8 @@ public sealed class LateRiverRaceTests : RiverRaceEventTests
     /// <summary>Deletes the event's leaderboards. They exist as long as the process, with the players of all tests.</summary>
     void ForgetOtherPlayers()
     {
+        // The server uses the leaderboards on another thread, so it must be idle.
+        App.Until(() => Connection.Current!.RequestsCount == 0);
         var service = SharedLogicCore.Instance!.ServiceLocator!.Resolve<ITLEScheduler>();
         if (App.Await(service.GetTLEInstance(Event.Progress!.guid!)) is not { } run)
             return;

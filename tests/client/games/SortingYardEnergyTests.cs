@@ -11,8 +11,9 @@ public sealed class SortingYardEnergyTests : SortingYardTests
     /// <summary>A ticket with which the player can pay for a round instead of energy.</summary>
     static ItemStack Pass => ItemStack.Ticket(BlastData.EnergyTicketId, 1);
 
+    /// <summary>The player can pay for a round with a pass instead of energy. Players who have neither are offered energy, and can decline.</summary>
     [Fact]
-    public void PassPaysForOneRoundInsteadOfEnergy()
+    public void PassReplacesEnergy()
     {
         RemoveEnergy();
         GivePass();
@@ -20,17 +21,9 @@ public sealed class SortingYardEnergyTests : SortingYardTests
         LeaveRound();
         // A round that the player leaves gives no rewards.
         Assert.Equal(0, CollectRewards());
-        // The pass is used up, so the game now offers energy.
-        OpenOffer().Close();
-        Assert.Equal(0, CollectRewards());
-    }
 
-    [Fact]
-    public void OfferOfEnergyCanBeDeclinedAndAcceptedLater()
-    {
-        RemoveEnergy();
+        // The pass is used up, so the game now offers energy. The player declines at first, so no round begins that could end with rewards.
         OpenOffer().Close();
-        // No round has begun, so none can end with rewards.
         Assert.Equal(0, CollectRewards());
         App.Click(OpenOffer().BuyButton.Rect);
         App.Until(() => Top is BlastEcoScreen);

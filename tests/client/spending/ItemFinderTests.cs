@@ -14,10 +14,11 @@ public sealed class ItemFinderTests : GameTests
         AssertLeadsTo<OrderBoardScreen>(ItemStack.Money(5));
     }
 
-    /// <summary>Bread comes from the bakery, which the player doesn't have yet. So a tutorial points at the shop.</summary>
+    /// <summary>Bread comes from the bakery, which the player doesn't have yet. So the order board closes, and a tutorial points at the shop.</summary>
     [Fact]
     public void MissingItemWithoutItsBuildingLeadsToTheShop()
     {
+        AssertLeadsTo<OrderBoardScreen>(ItemStack.Money(5));
         App.Await(ItemFinderUtils.ShowBuilding(ItemStack.Item(GlobalConfigs.Instance.items.bread!, 1), needTap: true));
         App.Until(() => TutorialBehaviour.Instance.Arrows.Count > 0);
         App.Click(App.Center(MainScreen.Instance!.ShopButton.Rect));

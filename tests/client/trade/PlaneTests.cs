@@ -23,6 +23,10 @@ public sealed class PlaneTests : PierGameTests
         Assert.True(screen.Tip.Object.Active);
         App.Advance(.5f);
         Assert.False(screen.Tip.Object.Active);
+
+        // The player follows the tip only now.
+        ClickAndWait(screen.Islands[0].SelectButton.Rect);
+        Assert.IsType<IslandInfoScreen>(Top);
     }
 
     [Fact]

@@ -108,8 +108,10 @@ public sealed class AnimatorTests : IDisposable
         Assert.False(GetResult(_animator.PlayAsync(Unused)));
 
         var replaced = _animator.PlayAsync(Open);
-        _animator.PlayAsync(Shake);
+        var shaking = _animator.PlayAsync(Shake);
         Assert.False(GetResult(replaced));
+        _app.Advance(1);
+        Assert.True(GetResult(shaking));
     }
 
     [Fact]

@@ -112,16 +112,18 @@ public class TutorialRulesTests
     [Fact]
     public async Task RedesignedTutorialsAreUnseenInOldProfiles()
     {
+        // The numbers of the states in saved games. They must not change, and StoredMembersTests can't check them, because the module stores integers.
+        const int seen = 0, completed = 3;
         var player = await GamePlayer.Create();
         var stored = StoredProfile.Edit(player.Stored, tutorial =>
         {
             tutorial["v"] = 0;
             tutorial["tutorials"] = new BsonDocument
             {
-                { "Blast", (int)TutorialState.Completed },
-                { "TalesTipTutorial", (int)TutorialState.Completed },
-                { "GoldDiggerScoop", (int)TutorialState.Seen },
-                { "Market", (int)TutorialState.Completed },
+                { "Blast", completed },
+                { "TalesTipTutorial", completed },
+                { "GoldDiggerScoop", seen },
+                { "Market", completed },
             };
         }, nameof(Modules.Tutorial));
         var module = (await GamePlayer.Create(stored)).Server<Modules.Tutorial>();
