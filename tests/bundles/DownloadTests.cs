@@ -3,7 +3,7 @@ namespace Corvane.Bundles.Tests;
 /// <summary>Checks downloads of bundles from servers that are slow, broken or malicious.</summary>
 public sealed class DownloadTests : IDisposable
 {
-    /// <summary>The number of requests with which each start loads the manifest, the list of all bundles.</summary>
+    /// <summary>The number of requests with which the first start downloads the manifest, the list of all bundles.</summary>
     const int ManifestRequests = 1;
 
     static readonly DownloadSettings Impatient = new() { progressTimeout = .25f };

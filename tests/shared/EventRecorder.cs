@@ -41,7 +41,7 @@ sealed class EventRecorder : RuntimeExtender, IServerExtender, IProfileSaveHandl
         ?? GetSimpleName<CoreEventBuilderDayData.EventType>(action)
         ?? GetSimpleName<CoreEventDeliveryDayData.EventType>(action)
         ?? GetSimpleName<CoreEventShipDayData.EventType>(action)
-        // All other actions have a class of their own. It is nested in the class that has the action's name, such as FieldCrop.Event.
+        // Actions with a class of their own. It is nested in the class that has the action's name, such as FieldCrop.Event.
         ?? action.GetType().DeclaringType!.Name;
 
     /// <summary>Returns the name of an action that is a member of an enumeration. Null for all others.</summary>

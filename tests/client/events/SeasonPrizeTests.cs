@@ -28,7 +28,7 @@ public sealed class SeasonPrizeTests : GameTests
         // The list of awards has scrolled to the decoration, and an arrow points at it until the player clicks.
         App.Until(() => TutorialSystem.currentStep != null && Top is SeasonPassScreen);
         var award = ((SeasonPassScreen)Top).RewardsTab.GetAwardView(DecorationStage, isGolden: true)!;
-        Assert.InRange(App.Center(award.Rect).X, 300, 1100); // The window is 1280 units wide.
+        Assert.InRange(App.Center(award.Rect).X, 300, 1100); // The window is 1280 pixels wide.
         App.Advance(1);
         // A click anywhere ends the tutorial with the arrow.
         App.Click(new Vector2(640, 360));
@@ -85,7 +85,7 @@ public sealed class SeasonPrizeTests : GameTests
         Assert.Contains(award.Object.AllBelow<Label>().ToArray(), label => label.Text == $"{decoration.amount}");
         App.Click(award.TakeButton.Rect);
         var awardScreen = WaitFor<SeasonPassAwardScreen>();
-        // This list shows only players without the golden pass what they miss.
+        // Only players without the golden pass see here which golden awards they have missed.
         Assert.Empty(awardScreen.GoldenAwards);
         App.Click(awardScreen.CollectButton.Rect);
 

@@ -53,7 +53,7 @@ public sealed class PlaneTests : PierGameTests
         BuildPier();
         // The second plane has a jetty of its own, which is hidden until the player buys the plane.
         Assert.False(Pier.View!.FindPart("stage2")!.Active);
-        // The second plane is for sale from this level and population on.
+        // With this level and population, the player can buy the second plane.
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 17, people: 200);
         var plane = OpenPier().Planes.ElementAt(1);
         ClickAndPay(plane.ActionButton!.Rect, Hydroplanes.InstanceReadonly.GetNextPlaneCost().cost);
