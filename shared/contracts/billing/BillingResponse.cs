@@ -1,13 +1,19 @@
 namespace Corvane.Contracts;
 
-/// <summary>A response from the billing service: the requested data, or an error.</summary>
-/// <remarks>The game never uses it, because the methods of <see cref="IBillingService"/> return only the data.</remarks>
+/// <summary>The envelope in which the billing service sends its responses: the requested data, or an error.</summary>
+/// <remarks>
+/// Needed only to call the service over a network. The methods of <see cref="IBillingService"/> return just the data, and the game's own service, which runs
+/// in the same process, never creates an envelope.
+/// </remarks>
 public sealed class BillingResponse<TData>
 {
     /// <summary>The requested data. Null if the service responds with an error.</summary>
     public TData? Data { get; set; }
 
+    /// <summary>The result as a number. Only the service defines the values.</summary>
     public int Status { get; set; }
+
+    /// <summary>The time of the response. Only the service defines the unit.</summary>
     public long Timestamp { get; set; }
 
     /// <summary>The version of the service.</summary>
