@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>A collection of localized texts. The start-up scan generates a key for each of them.</summary>
+/// <summary>A collection of localized texts. At start-up, <see cref="StaticLocalization"/> generates a key for each of them.</summary>
 public interface ILkeyCollection
 {
     /// <summary>The type of the indexes. If it is an enumeration, the collection gets a text for each of its values.</summary>
     Type keyType { get; }
 
     /// <summary>Returns the indexes for which the collection needs texts. Not called if <see cref="keyType"/> is an enumeration.</summary>
-    /// <param name="prefix">The beginning of the texts' keys. None of the collections in this file depends on it.</param>
+    /// <param name="prefix">The beginning of the texts' keys, such as "UI.Shop.Titles.". For information: no collection has needed it so far.</param>
     IEnumerable<object> GetKeys(string prefix);
 
     /// <summary>Returns the text with this index. Creates the text if it is missing.</summary>
@@ -17,13 +17,16 @@ public interface ILkeyCollection
 }
 
 /// <summary>The base class of dictionaries that find a text by an index, such as a value of an enumeration.</summary>
-/// <param name="create">Creates a text from its placeholder, which is the wording in the code. Players see the text from the content files instead.</param>
+/// <param name="create">
+/// Converts a placeholder to a text. A placeholder is the wording in the code; players see the text from the content files instead. The classes below pass
+/// <c>placeholder => placeholder</c>, because texts have an implicit conversion from strings.
+/// </param>
 public abstract class LkeyTable<TKey, TText>(Func<string, TText> create) : Dictionary<TKey, TText>, ILkeyCollection
     where TKey : notnull where TText : class, ILkey
 {
     public Type keyType => typeof(TKey);
 
-    /// <summary>The text with this index. Unlike other dictionaries, returns null if there is none.</summary>
+    /// <summary>The text with this index, or null if there is none. As a <see cref="Dictionary{TKey, TValue}"/>, the collection would throw instead.</summary>
     public new TText? this[TKey index] => this.GetValueOrDefault(index);
 
     /// <summary>Adds a text. Collections of enumerations don't need that: when the game starts, they get all missing texts.</summary>
@@ -54,7 +57,7 @@ public sealed class LkeyStringCollection() : LkeyTable<string, Lkey>(placeholder
     public override IEnumerable<object> GetKeys(string prefix) => GlobalConfigs.LocaleISOCodes;
 }
 
-/// <summary>A list of localized texts with a fixed length.</summary>
+/// <summary>A list of localized texts. Their number is set by the constructor, and must not change later.</summary>
 public sealed class LkeyList(int keyCount)
     : List<Lkey>(Enumerable.Range(0, keyCount).Select(i => (Lkey)i.ToString(CultureInfo.InvariantCulture))), ILkeyCollection
 {

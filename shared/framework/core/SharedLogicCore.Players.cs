@@ -14,6 +14,7 @@ public partial class SharedLogicCore
     public Task<IPlayerContext> GetPlayerContext(ProfileData profile, IContextConfigurations? configurations) =>
         Task.FromResult<IPlayerContext>(OpenProfile(profile));
 
+    // Opens the profile as for writing, which is safe: commands that only read run on a copy of it.
     public Task<IPlayerReadonlyContext> GetPlayerReadonlyContext(ProfileData profile, IContextConfigurations? configurations) =>
         Task.FromResult<IPlayerReadonlyContext>(OpenProfile(profile));
 
@@ -22,6 +23,8 @@ public partial class SharedLogicCore
         ThrowIfDisposed();
         return GetPlayerAdminContextInt();
     }
+
+    // The next two methods aren't abstract, because programs without players use this class itself. "Int" stands for "internal".
 
     /// <summary>Returns what a host needs to find the profile of a player who logs in. Programs with players must override this.</summary>
     protected virtual Task<IAuthorizationContext> GetAuthorizationContextInt() => throw MustBeOverridden();
@@ -37,7 +40,7 @@ public partial class SharedLogicCore
         return new(profile);
     }
 
-    /// <summary>Throws unless the shared logic has been initialized, and hasn't been disposed.</summary>
+    /// <summary>Throws an exception if the shared logic was disposed, and also if it isn't initialized yet.</summary>
     void ThrowIfDisposed()
     {
         if (!_isInitialized)

@@ -2,15 +2,15 @@ namespace Corvane;
 
 /// <summary>A hint on a field of a record, for the tools with which designers edit records. For example, [Percentage] shows 0.25 as 25 %.</summary>
 /// <remarks>
-/// The design tools aren't part of this project. They find the hints by their names, so don't rename or remove any, even though no field has one at the
-/// moment. The game ignores all hints.
+/// No field has a hint at the moment, and the game ignores all of them. But the design tools, which aren't part of this project, find them by their names.
+/// So don't rename or remove any, nor their members. No test would notice it.
 /// </remarks>
 [AttributeUsage(AttributeTargets.Field)]
 public abstract class FieldHintAttribute : Attribute;
 
 // Hints about how a field is shown:
 
-/// <summary>Shows the field only under a condition. There are two kinds of conditions, each with its own constructor.</summary>
+/// <summary>Shows the field only under a condition, which concerns either another field or the object's class. Each has its own constructor.</summary>
 public sealed class VisibleIfAttribute : FieldHintAttribute
 {
     /// <summary>Shows the field only if another field of the same object has one of certain values.</summary>
@@ -22,11 +22,11 @@ public sealed class VisibleIfAttribute : FieldHintAttribute
     public VisibleIfAttribute(Type derivedType, bool visibleInDerivedType) =>
         (this.derivedType, this.visibleInDerivedType) = (derivedType, visibleInDerivedType);
 
-    // The condition about another field. Null and 0 if there is none.
+    // The condition about another field. With the second constructor, these are null and 0.
     public string? flagName { get; }
     public int valueMask { get; }
 
-    // The condition about the object's class. Null and false if there is none.
+    // The condition about the object's class. With the first constructor, these are null and false.
     public Type? derivedType { get; }
     public bool visibleInDerivedType { get; }
 }
@@ -72,6 +72,8 @@ public sealed class RangeRangeAttribute : FieldHintAttribute
 public sealed class FloatRangeAttribute : FieldHintAttribute;
 
 /// <summary>Offers only objects of one type and from one folder.</summary>
+/// <param name="type">The name of the type.</param>
+/// <param name="path">The path of the folder. Only the tools define its format.</param>
 public sealed class ObjectOfTypeAttribute(string type, string path) : FieldHintAttribute
 {
     public string type { get; } = type;

@@ -3,7 +3,11 @@ using MongoDB.Bson.IO;
 namespace Corvane;
 
 /// <summary>Makes a profile the current one for the duration of a command.</summary>
-/// <remarks>Code after an <c>await</c> continues on a worker thread, where the same profile is current.</remarks>
+/// <remarks>
+/// <para>Code after an <c>await</c> continues on a worker thread, where the same profile is current.</para>
+/// <para>A command must await everything that it starts. Its continuations then run one after another, although the scope itself doesn't order them, and
+/// none is left when the scope ends.</para>
+/// </remarks>
 public class ProfileScope : SynchronizationContext, IDisposable
 {
     /// <summary>The random numbers for code that doesn't run in a scope.</summary>
@@ -12,6 +16,7 @@ public class ProfileScope : SynchronizationContext, IDisposable
     readonly int _seed;
     ScopeRandom? _random;
 
+    /// <summary>Volatile because the command can end on another thread than the one on which it began.</summary>
     volatile bool _disposed;
 
     /// <param name="profile">The profile that becomes current.</param>
@@ -21,6 +26,7 @@ public class ProfileScope : SynchronizationContext, IDisposable
     {
         this.profile = profile;
         _seed = seed;
+        // Dispose doesn't need the result. It can run on another thread, and restores what that thread had before.
         ThreadBinding.Enter(profile, this);
         try
         {
@@ -63,6 +69,7 @@ public class ProfileScope : SynchronizationContext, IDisposable
     }
 
     /// <summary>Runs a continuation on a worker thread. Exceptions are logged, because unhandled ones would end the process.</summary>
+    /// <remarks>After the end of the scope, the continuation is dropped, so the method that waits for it never completes.</remarks>
     public override void Post(SendOrPostCallback callback, object? state)
     {
         if (_disposed)
@@ -74,7 +81,7 @@ public class ProfileScope : SynchronizationContext, IDisposable
     public override SynchronizationContext CreateCopy() =>
         throw new InvalidOperationException("Creating copy of ProfileScope is not supported");
 
-    /// <summary>Ends the scope. The thread continues with the profile that was current before.</summary>
+    /// <summary>Ends the scope. The current thread continues with the profile that it had before.</summary>
     public void Dispose()
     {
         if (_disposed)
