@@ -15,37 +15,37 @@ public abstract class GraphContainer<T> : GameItemContainer<T> where T : NodeCom
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
+        // "шаг" means "step". The game's designers read these messages in Russian.
         foreach (var node in elements)
             if (!node.Validate(out string? error))
                 result.LogError($"{error} (шаг <b>{node.fileId}</b>)", Validation.Flags.Default);
     }
 
-    /// <summary>Returns a node and all of its descendants, or all nodes of the graph.</summary>
-    /// <param name="start">
-    /// The first node; its descendants follow, the nearest first. If null, starts with all roots, and returns each node after
-    /// all of its parents. Nodes that can't be reached in this way are left out, such as those in a cycle.
-    /// </param>
-    public IEnumerable<TNode> TraverseNodes<TNode>(TNode? start = null) where TNode : T
+    /// <summary>Returns a node and all of its descendants, the nearest first. Without a node, returns the whole graph, parents before their children.</summary>
+    /// <remarks>
+    /// Ignores nodes of other types than <typeparamref name="TNode"/>, also as parents. The whole graph lacks nodes that no root leads to, such as those in a
+    /// cycle.
+    /// </remarks>
+    /// <param name="start">The first node, or null for the whole graph.</param>
+    public IEnumerable<TNode> TraverseNodes<TNode>(TNode? start = null) where TNode : T => start is null
+        ? Traverse(Nodes.OfType<TNode>().Where(node => node.IsRoot), parentsFirst: true)
+        : Traverse([start], parentsFirst: false);
+
+    /// <summary>Returns the given nodes, then their children, then the children's children, and so on.</summary>
+    /// <param name="first">The nodes with which to begin.</param>
+    /// <param name="parentsFirst">Whether a node must wait until all of its parents were found. The last parent then finds it again.</param>
+    static IEnumerable<TNode> Traverse<TNode>(IEnumerable<TNode> first, bool parentsFirst) where TNode : T
     {
-        var visited = new HashSet<T>();
-        var queue = new Queue<TNode>();
-        foreach (var first in start is null ? Nodes.OfType<TNode>().Where(node => node.IsRoot) : [start])
-        {
-            visited.Add(first);
-            queue.Enqueue(first);
-            yield return first;
-        }
+        var queue = new Queue<TNode>(first);
+        var found = new HashSet<T>(queue);
         while (queue.TryDequeue(out var node))
         {
+            yield return node;
             foreach (var child in node.Childs.OfType<TNode>())
             {
-                if (visited.Contains(child))
-                    continue;
-                if (start is null && !child.Parents.OfType<TNode>().All(visited.Contains))
-                    continue;
-                visited.Add(child);
-                queue.Enqueue(child);
-                yield return child;
+                bool mustWait = parentsFirst && !child.Parents.OfType<TNode>().All(found.Contains);
+                if (!mustWait && found.Add(child))
+                    queue.Enqueue(child);
             }
         }
     }
