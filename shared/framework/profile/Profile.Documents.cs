@@ -3,8 +3,11 @@ namespace Corvane;
 // Reads modules from their documents, which are stored and sent to clients, and writes them back.
 public abstract partial class Profile
 {
-    /// <summary>The longest waiting time in the game. Stored times that are further ahead are corrected when they are read, except for deadlines.</summary>
-    protected Duration longestWait { get; set; } = Duration.Days(60);
+    /// <summary>The longest waiting time in the game.</summary>
+    protected static readonly Duration LongestWait = Duration.Days(60);
+
+    /// <summary>How far ahead stored times may be. When later ones are read, the current time replaces them, except for deadlines.</summary>
+    protected Duration acceptedWait { get; set; } = LongestWait;
 
     /// <summary>Returns all documents of the profile, including the unsaved changes of the active modules.</summary>
     public ProfileData DumpProfile()
@@ -51,5 +54,5 @@ public abstract partial class Profile
     }
 
     /// <summary>Starts to correct what this thread reads, until the result is disposed.</summary>
-    ProfileReading BeginReading() => new(time.IsNull ? Timestamp.Maximum : time + longestWait);
+    ProfileReading BeginReading() => new(time.IsNull ? Timestamp.Maximum : time + acceptedWait);
 }

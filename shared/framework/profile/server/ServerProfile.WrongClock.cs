@@ -13,19 +13,20 @@ public sealed partial class ServerProfile
     {
         Logger.Current.LogWarning($"The clock was ahead until {status!.latestTime}, so everything that the player waits for ends now");
         ReplaceFutureTimes();
-        // Most waits are stored with their end, which is now. Others are stored with their start, so they need one that is long ago.
-        var longAgo = time - longestWait;
+        // Most waits are stored with their end, which is now. Others are stored with their start, so they need one that is long ago. This also ends what
+        // really starts now, because nothing distinguishes it from a replaced time.
+        var longAgo = time - LongestWait;
         foreach (var module in activeModules.Values.OfType<IStoresStartTimes>())
             module.CorrectStartTimes(start => start == time ? longAgo : start);
+        // Loading has replaced the module objects.
         status = GetStatusModule();
     }
 
     /// <summary>Loads all modules again, and thereby replaces all times in the future, except deadlines, with the current time.</summary>
     void ReplaceFutureTimes()
     {
-        var usual = longestWait;
-        // Loading replaces the times that are further ahead than the longest wait.
-        longestWait = Duration.Zero;
+        // This is a property instead of a parameter because a module that is being loaded can load others, for which it must apply, too.
+        acceptedWait = Duration.Zero;
         try
         {
             foreach (var (_, type, _) in Module.prioritiesModule)
@@ -36,7 +37,7 @@ public sealed partial class ServerProfile
         }
         finally
         {
-            longestWait = usual;
+            acceptedWait = LongestWait;
         }
     }
 }
