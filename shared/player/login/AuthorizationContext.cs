@@ -6,20 +6,21 @@ namespace Corvane;
 /// <summary>Finds the profile that a client opens with its login request, or creates a new one.</summary>
 /// <remarks>
 /// Players log in with their device. The server also accepts a social account, but the game doesn't log in with one. Both are tokens, for which the id
-/// mapper stores the profile. The support team's logins name a profile directly, but are always refused, because signatures aren't supported yet.
+/// mapper stores the profile. The support team's logins name a profile directly. They aren't in use yet: see <see cref="GetProfileDirectly"/>.
 /// </remarks>
 public sealed class AuthorizationContext : IAuthorizationContext
 {
-    /// <summary>The <see cref="Status.AuthData.authType"/> of a login with the id of a profile, which is used as it is.</summary>
-    const int ProfileIdLogin = 0;
+    /// <summary>The type of a login that sets none. Such a login contains the id of a profile, which is used without a look-up.</summary>
+    const AuthPlatform NoType = 0;
 
-    readonly IIdMapperService mapper;
+    readonly IIdMapperService _mapper;
     volatile bool _disposed;
 
+    /// <param name="_idMapper">The service that knows the profile of each token. The underscore stays, because exceptions contain this name.</param>
     public AuthorizationContext(IIdMapperService _idMapper)
     {
         ArgumentNullException.ThrowIfNull(_idMapper);
-        mapper = _idMapper;
+        _mapper = _idMapper;
     }
 
     public async Task<AuthorizationData> GetAuthorizationData(SharedMessage message, CancellationToken cancellation = default)
@@ -29,6 +30,7 @@ public sealed class AuthorizationContext : IAuthorizationContext
         return new AuthorizationData { PlayerId = await GetProfileId(request.auth, mayCreate: true) };
     }
 
+    /// <summary>Not supported. The game's server never calls this.</summary>
     public Task<SharedLogicExtraInfo> GetSharedLogicExtraInfo(CancellationToken cancellation = default) =>
         throw new NotImplementedException();
 
@@ -39,13 +41,8 @@ public sealed class AuthorizationContext : IAuthorizationContext
     /// <param name="mayCreate">Whether to create a profile for a device or social network without one. Otherwise, the result is null.</param>
     public Task<string?> GetProfileId(Status.AuthData auth, bool mayCreate)
     {
-        if (auth.Type == AuthPlatform.Account)
+        if (auth.Type is AuthPlatform.Account or NoType)
             return GetProfileDirectly(auth);
-        if (auth.authType == ProfileIdLogin)
-        {
-            CheckSignature(auth);
-            return Task.FromResult(auth.authId);
-        }
 
         List<GetProfileByTokenRequest> lookups = [new() { Type = AuthPlatform.Device, Token = auth.deviceId }];
         if (auth.Type != AuthPlatform.Device)
@@ -53,31 +50,28 @@ public sealed class AuthorizationContext : IAuthorizationContext
         return GetProfileByTokensAndLink(lookups, mayCreate);
     }
 
-    /// <summary>Finds a profile by its id or the player's number, for logins of the support team. Links the device to the profile.</summary>
-    /// <returns>The profile's id.</returns>
+    /// <summary>Returns the id of the profile that a login of the support team names. Requires a valid signature of the device's id.</summary>
+    /// <remarks>At the moment, this refuses every login, because <see cref="CryptoUtils.VerifyData(string, string)"/> accepts no signature yet.</remarks>
     async Task<string?> GetProfileDirectly(Status.AuthData auth)
     {
-        CheckSignature(auth);
-        string? profileId = await mapper.GetProfileId(auth.authId!, auth.innerId);
+        if (!CryptoUtils.VerifyData(auth.deviceId ?? "", auth.signature))
+            throw new SharedLogicException(ErrorType.NotAuthenticated, $"Direct auth not allowed for {auth.authId}");
+        if (auth.Type == NoType)
+            return auth.authId;
+
+        string? profileId = await _mapper.GetProfileId(auth.authId!, auth.innerId);
         if (string.IsNullOrEmpty(profileId))
             throw new SharedLogicException(ErrorType.AccountInvalid, $"Profile {auth.authId} not found");
         await LinkDevice(profileId, auth.deviceId!);
         return profileId;
     }
 
-    /// <summary>Refuses a login without a valid signature of the device's id.</summary>
-    static void CheckSignature(Status.AuthData auth)
-    {
-        if (!CryptoUtils.VerifyData(auth.deviceId ?? "", auth.signature))
-            throw new SharedLogicException(ErrorType.NotAuthenticated, $"Direct auth not allowed for {auth.authId}");
-    }
-
     /// <summary>Links a device to a profile. Refuses the login if the device already belongs to another one.</summary>
     async Task LinkDevice(string profileId, string deviceId)
     {
-        string? owner = await mapper.GetProfileId(deviceId, AuthPlatform.Device);
+        string? owner = await _mapper.GetProfileId(deviceId, AuthPlatform.Device);
         if (owner == null)
-            await mapper.LinkToken(profileId, deviceId, AuthPlatform.Device);
+            await _mapper.LinkToken(profileId, deviceId, AuthPlatform.Device);
         else if (owner != profileId)
             throw new SharedLogicException(ErrorType.AccountInvalid, $"DeviceId {Secrets.Mask(deviceId)} linked to other profile");
     }
@@ -86,14 +80,14 @@ public sealed class AuthorizationContext : IAuthorizationContext
     /// <returns>The profile's id. If no token has a profile, the id of a new profile, or null if <paramref name="mayCreate"/> is false.</returns>
     async Task<string?> GetProfileByTokensAndLink(List<GetProfileByTokenRequest> lookups, bool mayCreate)
     {
-        var found = await mapper.GetProfilesByToken(new GetProfilesByTokensRequest { Tokens = lookups });
+        var found = await _mapper.GetProfilesByToken(new GetProfilesByTokensRequest { Tokens = lookups });
         string? profileId = found.FirstOrDefault(profile => profile.ProfileId != null)?.ProfileId;
         List<TokenInfo> unlinked = [.. found
             .Where(profile => profile.ProfileId == null)
             .Select(profile => new TokenInfo { Type = profile.Type, Token = profile.Token })];
 
         if (profileId == null)
-            return mayCreate ? await mapper.CreateProfile(unlinked) : null;
+            return mayCreate ? await _mapper.CreateProfile(unlinked) : null;
         if (unlinked.Count > 0)
             await TryLink(profileId, unlinked);
         return profileId;
@@ -104,7 +98,7 @@ public sealed class AuthorizationContext : IAuthorizationContext
     {
         try
         {
-            await mapper.LinkTokens(profileId, tokens);
+            await _mapper.LinkTokens(profileId, tokens);
         }
         catch (Exception exception)
         {
