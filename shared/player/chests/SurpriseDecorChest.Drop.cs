@@ -2,9 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// Opens the chest: returns the fixed stacks, and builds the decoration that SurpriseDecorChest.Choice.cs chooses.
-// Drop does everything, for chests that the player has won somewhere. The architecture bureau, where the player buys chests, calls DropFixedRewards and
-// DropDecorFromBureau itself, because its response names the decoration.
+// Opens the chest: returns the fixed stacks, and builds the decoration that SurpriseDecorChest.Choice.cs chooses. There are two ways:
+// - Chests that the player has won somewhere are opened with Drop, like all others.
+// - The architecture bureau, where the player buys chests, calls DropFixedRewards and DropDecorFromBureau, because its response names the decoration.
+//   During the bureau's tutorial, the decoration is fixed, so Build replaces DropDecorFromBureau.
 public partial class SurpriseDecorChest
 {
     /// <summary>Opens the chest: returns the fixed stacks, then chooses a decoration, builds it in the town and returns it.</summary>
@@ -39,12 +40,14 @@ public partial class SurpriseDecorChest
         return duplicate ? exchange : ItemStack.SurpriseDecor(decor, duplicate: false);
     }
 
-    /// <summary>Builds the decoration, unless it is a duplicate.</summary>
-    /// <param name="exchange">The compensation for a duplicate, which the caller must give to the player. Empty for a new decoration.</param>
+    /// <summary>Builds a new decoration in the town, or returns the compensation for a duplicate.</summary>
+    /// <param name="exchange">The compensation, which the caller must give to the player. Empty for a new decoration.</param>
     public static void UpgradeSlot(CitySurpriseDecorSlotData decor, bool duplicate, out ItemStack exchange)
     {
-        exchange = duplicate ? ArchitectureBureauData.Instance.GetExchange(decor.rarity) : ItemStack.None;
-        if (!duplicate)
+        exchange = ItemStack.None;
+        if (duplicate)
+            exchange = ArchitectureBureauData.Instance.GetExchange(decor.rarity);
+        else
             Build(decor);
     }
 

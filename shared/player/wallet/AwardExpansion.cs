@@ -1,23 +1,27 @@
 namespace Corvane.Modules;
 
-/// <summary>Replaces the chests among awards by their contents, for rewards that the player receives without opening a chest.</summary>
-/// <remarks>The wallet stays unchanged. These are extension methods of it only because all other methods for awards are.</remarks>
+/// <summary>Replaces the chests among awards by random contents, for rewards that the player receives without opening a chest.</summary>
+/// <remarks>
+/// <para>Reading a result can draw random numbers. Read it only once, and only as far as needed, because client and server must draw the same ones. For
+/// example, the cargo port needs only the first stack.</para>
+/// <para>The wallet isn't used. It is a parameter only so that these methods are called like all others for awards.</para>
+/// </remarks>
 public static class AwardExpansion
 {
-    /// <summary>Returns the random contents of a chest, or the stack itself if it isn't a chest.</summary>
-    /// <remarks>
-    /// Opens only one chest, whatever the stack's amount. If <paramref name="recursive"/> is true, also opens the chests inside it.
-    /// Enumerating the result again can return other stacks.
-    /// </remarks>
+    /// <summary>Returns the contents of a single chest, whatever the stack's amount. Returns the stack itself if it isn't a chest.</summary>
+    /// <remarks>To open all chests of a stack, use <see cref="ItemStackLists.OpenChests"/>.</remarks>
+    /// <param name="inventory">Not used.</param>
+    /// <param name="stack">The award.</param>
+    /// <param name="recursive">Whether to open the chests inside the chest, too.</param>
     public static IEnumerable<ItemStack> ExpandAward(this Inventory inventory, ItemStack stack, bool recursive)
     {
         if (stack.stackType != StackType.DropTable)
             return [stack];
-        var drop = stack.dropTable!.Drop();
-        return recursive ? inventory.ExpandAwards(drop, recursive: true) : drop;
+        var contents = stack.dropTable.Drop();
+        return recursive ? inventory.ExpandAwards(contents, recursive) : contents;
     }
 
-    /// <inheritdoc cref="ExpandAward"/>
+    /// <summary>Does the same as <see cref="ExpandAward"/> for each stack.</summary>
     public static IEnumerable<ItemStack> ExpandAwards(this Inventory inventory, IEnumerable<ItemStack> stacks, bool recursive) =>
         stacks.SelectMany(stack => inventory.ExpandAward(stack, recursive));
 }
