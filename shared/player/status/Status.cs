@@ -14,6 +14,8 @@ public sealed partial class Status : Module<Status>, IStatusModule
     string? _nickname;
     ItemId _avatarId;
 
+    // Profiles store the following properties in this order, so moving one would change the stored form of every profile.
+
     public Timestamp created { get; internal set; }
 
     /// <summary>The game time of the player's last successful login.</summary>
@@ -26,34 +28,29 @@ public sealed partial class Status : Module<Status>, IStatusModule
     /// <summary>The <see cref="SharedLogicVersion.PipelineId"/> of the server build that last loaded this profile.</summary>
     public int serverVersion { get; internal set; }
 
+    // The player's settings:
     public string? langISO { get; internal set; }
-
     public bool cashSpendConfirm { get; internal set; }
-
     public bool musicOff { get; internal set; }
-
     public bool soundOff { get; internal set; }
 
+    // Set only once, at the first login:
     public Timestamp installTime { get; internal set; }
-
     public string? installVersion { get; internal set; }
 
     /// <summary>The player's number in the accounts service, or 0 if it isn't known yet.</summary>
     public long innerId { get; internal set; }
 
+    // The device of the last login, and the mark for cheaters:
     public string? deviceId { get; internal set; }
-
     public string? platform { get; internal set; }
-
     public StoreType store { get; internal set; }
 
     /// <summary>Whether the player is marked as a cheater. Most cheats do this permanently.</summary>
     public bool cheater { get; internal set; }
 
     public string? advertisingId { get; internal set; }
-
     public string? deviceName { get; internal set; }
-
     public string? deviceLang { get; internal set; }
 
     /// <summary>The difference between the device's time zone and UTC, in whole hours.</summary>
@@ -72,6 +69,7 @@ public sealed partial class Status : Module<Status>, IStatusModule
     {
         get
         {
+            // Changing the field here is safe, because profiles store what this property returns.
             if (_avatarId == ItemId.None || GameData.Raw<AvatarData>(_avatarId) == null)
                 _avatarId = GlobalConfigs.Owner?.DefaultAvatar?.itemId ?? ItemId.None;
             return _avatarId;
@@ -98,6 +96,8 @@ public sealed partial class Status : Module<Status>, IStatusModule
 
     /// <summary>The player's number in the short form that players see, such as AEAA-AAAA-AA.</summary>
     public string ShortId => InnerIdConverter.ToString(innerId);
+
+    // The framework also sets these three properties. Their own setters are internal, which an interface doesn't allow.
 
     Timestamp IStatusModule.lastAuth
     {
@@ -143,8 +143,9 @@ public sealed partial class Status : Module<Status>, IStatusModule
 
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
+        int storedVersion = v; // The parameter "version" is the new one.
         // Old profiles contain this placeholder instead of an empty name.
-        if (v < 1 && _nickname == "!PlayerName")
+        if (storedVersion < 1 && _nickname == "!PlayerName")
             _nickname = "";
     }
 }
