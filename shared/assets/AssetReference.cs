@@ -5,19 +5,19 @@ namespace Corvane;
 public abstract class AssetReference
 {
     /// <summary>The name of the asset in the bundles, or an empty text if there is none.</summary>
+    /// <remarks>Only the loader of the content files sets this. Don't change it later, because references are used as keys of dictionaries.</remarks>
     public string guid = "";
 
-    public override bool Equals(object? other) =>
-        other is null ? guid.Length == 0 : other is AssetReference reference && reference.guid == guid;
+    public static bool operator ==(AssetReference? a, AssetReference? b) => (a?.guid ?? "") == (b?.guid ?? "");
 
+    public static bool operator !=(AssetReference? a, AssetReference? b) => !(a == b);
+
+    public override bool Equals(object? other) => other is null or AssetReference && this == (AssetReference?)other;
+
+    /// <summary>Returns the hash code of the name. For an empty reference, it is 0, as for null.</summary>
     public override int GetHashCode() => guid.Length == 0 ? 0 : guid.GetHashCode();
 
     public override string ToString() => guid;
-
-    public static bool operator ==(AssetReference? a, AssetReference? b) =>
-        ReferenceEquals(a, b) || (a is null ? b!.Equals(a) : a.Equals(b));
-
-    public static bool operator !=(AssetReference? a, AssetReference? b) => !(a == b);
 }
 
 public static partial class Extensions
