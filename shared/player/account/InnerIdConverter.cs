@@ -14,13 +14,16 @@ public static partial class InnerIdConverter
     {
         byte[] bytes = new byte[sizeof(long)];
         BinaryPrimitives.WriteInt64LittleEndian(bytes, innerId);
-        return Groups().Replace(Base32Encoder.ToString(bytes, 0, BytesShown), "$0" + Separator);
+        return FourCharacters().Replace(Base32Encoder.ToString(bytes, 0, BytesShown), "$0" + Separator);
     }
 
-    /// <summary>Whether the text looks like a short id: at least one part between hyphens must be valid, such as AEAA.</summary>
-    public static bool IsConverted(string text) => Group().IsMatch(text);
+    /// <summary>Whether the text looks like a short id. This isn't a complete check: a single valid part between hyphens, such as AEAA, is enough.</summary>
+    /// <remarks>Distinguishes short ids from the numbers of players, where either can be entered. But numbers such as 2345 look like short ids, too.</remarks>
+    public static bool IsConverted(string text) => ShortIdPart().IsMatch(text);
 
-    /// <summary>Converts a short id, such as AEAA-AAAA-AA, to the player's number. For other texts, returns 0 or a wrong number, or throws.</summary>
+    /// <summary>Converts a complete short id, such as AEAA-AAAA-AA, to the player's number. Returns 0 if <see cref="IsConverted"/> is false.</summary>
+    /// <remarks>The other texts that <see cref="IsConverted"/> accepts give a number that belongs to nobody or to another player.</remarks>
+    /// <exception cref="ArgumentException">The text looks like a short id, but contains a character that short ids don't have.</exception>
     public static long FromString(string text)
     {
         if (!IsConverted(text))
@@ -33,8 +36,8 @@ public static partial class InnerIdConverter
     }
 
     [GeneratedRegex(".{4}")]
-    private static partial Regex Groups();
+    private static partial Regex FourCharacters();
 
     [GeneratedRegex("(^|-)[A-Za-z2-7]{2,4}(-|$)")]
-    private static partial Regex Group();
+    private static partial Regex ShortIdPart();
 }

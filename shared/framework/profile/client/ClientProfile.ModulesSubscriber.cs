@@ -11,12 +11,14 @@ public sealed partial class ClientProfile
     public delegate void Listener(Action action, bool enabled);
 
     /// <summary>Creates a subscriber and stores it in <paramref name="slot"/>. Disposes the subscriber that was there before.</summary>
+    /// <param name="callback">Called after changes, but only from <see cref="IModulesSubscriber.Subscribe"/> on.</param>
     public static IModulesSubscriber CreateSubscriber(Action callback, ref IModulesSubscriber? slot)
     {
         DisposeSubscriber(ref slot);
         return slot = new ModulesSubscriber(callback);
     }
 
+    /// <summary>Ends the subscriptions of the subscriber in a slot, if there is one. It stays there until the next one replaces it, but does nothing.</summary>
     public static void DisposeSubscriber(ref IModulesSubscriber? slot) => slot?.Dispose();
 
     /// <summary>Must be called before each change of the profile. Otherwise, the change counts as a part of the last one, and callbacks are skipped.</summary>
@@ -27,7 +29,7 @@ public sealed partial class ClientProfile
     {
         readonly List<Listener> _moduleListeners = [];
 
-        /// <summary>The <see cref="_change"/> for which the callback was last called, so that it is called only once per change.</summary>
+        /// <summary>The <see cref="_change"/> for which the callback was last called. Null before the first call.</summary>
         object? _last;
 
         public IModulesSubscriber To<T>() where T : Module<T>
@@ -42,6 +44,7 @@ public sealed partial class ClientProfile
             return this;
         }
 
+        /// <summary>Starts to listen to the modules that were added until now.</summary>
         public IModulesSubscriber Subscribe()
         {
             SetListeners(enabled: true);
@@ -58,6 +61,7 @@ public sealed partial class ClientProfile
 
         void SetListeners(bool enabled)
         {
+            // A new subscription calls back at once, even if the callback was already called for the current change.
             _last = null;
             foreach (var listener in _moduleListeners)
                 listener(OnChange, enabled);
@@ -65,8 +69,10 @@ public sealed partial class ClientProfile
 
         void OnChange()
         {
+            // Null if no client's profile is current. The callback is then called for each module.
             object? change = (current as ClientProfile)?._change;
-            if (_last != null && _last == change)
+            bool isKnown = change != null && change == _last;
+            if (isKnown)
                 return;
             _last = change;
             try
