@@ -5,7 +5,7 @@ namespace Corvane;
 public abstract class AssetReference
 {
     /// <summary>The name of the asset in the bundles, or an empty text if there is none.</summary>
-    /// <remarks>Only the loader of the content files sets this. Don't change it later, because references are used as keys of dictionaries.</remarks>
+    /// <remarks>Don't change this after the content is loaded, because references are used as keys of dictionaries.</remarks>
     public string guid = "";
 
     public static bool operator ==(AssetReference? a, AssetReference? b) => (a?.guid ?? "") == (b?.guid ?? "");

@@ -23,8 +23,8 @@ public abstract class GraphContainer<T> : GameItemContainer<T> where T : NodeCom
 
     /// <summary>Returns a node and all of its descendants, the nearest first. Without a node, returns the whole graph, parents before their children.</summary>
     /// <remarks>
-    /// Ignores nodes of other types than <typeparamref name="TNode"/>, also as parents. The whole graph lacks nodes that no root leads to, such as those in a
-    /// cycle.
+    /// Ignores nodes of other types than <typeparamref name="TNode"/>, also as parents. The traversal of the whole graph begins with all roots, and never
+    /// reaches nodes in a cycle or below one.
     /// </remarks>
     /// <param name="start">The first node, or null for the whole graph.</param>
     public IEnumerable<TNode> TraverseNodes<TNode>(TNode? start = null) where TNode : T => start is null
@@ -33,7 +33,7 @@ public abstract class GraphContainer<T> : GameItemContainer<T> where T : NodeCom
 
     /// <summary>Returns the given nodes, then their children, then the children's children, and so on.</summary>
     /// <param name="first">The nodes with which to begin.</param>
-    /// <param name="parentsFirst">Whether a node must wait until all of its parents were found. The last parent then finds it again.</param>
+    /// <param name="parentsFirst">Whether a node must wait until all of its parents were found. A later parent then finds it again.</param>
     static IEnumerable<TNode> Traverse<TNode>(IEnumerable<TNode> first, bool parentsFirst) where TNode : T
     {
         var queue = new Queue<TNode>(first);

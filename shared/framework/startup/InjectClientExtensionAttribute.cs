@@ -2,8 +2,10 @@ using System.Reflection;
 
 namespace Corvane;
 
-/// <summary>Marks a static delegate field of the rules, through which they call a function of the client. Start-up sets the field.</summary>
-/// <remarks>No field is marked at the moment.</remarks>
+/// <summary>Marks a static delegate field of the rules, through which they call a function of the client.</summary>
+/// <remarks>
+/// Start-up sets the field from <see cref="ReflectionInitializationContext.extensionDelegates"/>, by its name. No field is marked at the moment.
+/// </remarks>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class InjectClientExtensionAttribute : Attribute
 {

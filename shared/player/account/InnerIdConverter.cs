@@ -22,7 +22,7 @@ public static partial class InnerIdConverter
     public static bool IsConverted(string text) => ShortIdPart().IsMatch(text);
 
     /// <summary>Converts a complete short id, such as AEAA-AAAA-AA, to the player's number. Returns 0 if <see cref="IsConverted"/> is false.</summary>
-    /// <remarks>The other texts that <see cref="IsConverted"/> accepts give a number that belongs to nobody or to another player.</remarks>
+    /// <remarks>For other texts that <see cref="IsConverted"/> accepts, such as a part of a short id, the result can be the number of another player.</remarks>
     /// <exception cref="ArgumentException">The text looks like a short id, but contains a character that short ids don't have.</exception>
     public static long FromString(string text)
     {

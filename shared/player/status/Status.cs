@@ -97,7 +97,7 @@ public sealed partial class Status : Module<Status>, IStatusModule
     /// <summary>The player's number in the short form that players see, such as AEAA-AAAA-AA.</summary>
     public string ShortId => InnerIdConverter.ToString(innerId);
 
-    // The framework also sets these three properties. Their own setters are internal, which an interface doesn't allow.
+    // The interface needs public setters, but those of the properties above are internal.
 
     Timestamp IStatusModule.lastAuth
     {

@@ -2,8 +2,8 @@ namespace Corvane.Modules;
 
 /// <summary>Replaces the chests among awards by random contents, for rewards that the player receives without opening a chest.</summary>
 /// <remarks>
-/// <para>Reading a result can draw random numbers. Read it only once, and only as far as needed, because client and server must draw the same ones. For
-/// example, the cargo port needs only the first stack.</para>
+/// <para>Reading a result can draw random numbers, and reading it again can return other stacks. So read it only once. Don't copy it into a list where only
+/// its first stack is needed, as in the cargo port: that could draw more numbers, and change all later ones.</para>
 /// <para>The wallet isn't used. It is a parameter only so that these methods are called like all others for awards.</para>
 /// </remarks>
 public static class AwardExpansion

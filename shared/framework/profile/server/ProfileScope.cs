@@ -5,8 +5,8 @@ namespace Corvane;
 /// <summary>Makes a profile the current one for the duration of a command.</summary>
 /// <remarks>
 /// <para>Code after an <c>await</c> continues on a worker thread, where the same profile is current.</para>
-/// <para>A command must await everything that it starts. Its continuations then run one after another, although the scope itself doesn't order them, and
-/// none is left when the scope ends.</para>
+/// <para>A command must await everything that it starts, because the scope ends with the command. The scope doesn't order continuations: if a command
+/// starts several tasks at once, these can continue at the same time, so they must not change the profile.</para>
 /// </remarks>
 public class ProfileScope : SynchronizationContext, IDisposable
 {
