@@ -31,19 +31,20 @@ public sealed partial class VespaBehaviour
         if (State == DeliveryState.Waiting)
             return false;
         _forceComplete = true;
-        // Deliver ends the trip when its current step is over. The hand-over can't be interrupted, so the trip already ends here, and Deliver only returns.
+        // The hand-over can't be interrupted. So the trip already ends here, and Deliver only returns when the hand-over is over.
         if (State == DeliveryState.Delivered)
             EndTrip().Forget();
+        // Stops the other steps, so that Deliver ends the trip.
         InterruptMove();
         EndHiddenTime();
         return true;
     }
 
+    /// <summary>Makes a trip. If it is ended early, the current step throws, and the others are left out. This also applies to both functions.</summary>
     async Task<bool> Deliver(Func<Task> driveTo, Func<Task> driveBack)
     {
         using var busy = Lock();
         await GetReady();
-        // If the trip is ended early, the current step throws, and the remaining ones are left out.
         try
         {
             await WaitForScenario();
@@ -69,7 +70,7 @@ public sealed partial class VespaBehaviour
         await Await.While(() => !_forceComplete && GameSceneDelivery.Get(Scene) is { IsStreetFree: false }, LongestStay);
     }
 
-    /// <summary>Moves along a path in a number of seconds. Throws if the movement is interrupted.</summary>
+    /// <summary>Moves along a path in a number of seconds. Throws if the movement is interrupted. Only jumps over other vehicles need options.</summary>
     async Task Drive(IReadOnlyList<Vector3> path, float duration, MovePathOptions? options = null)
     {
         bool hasArrived = await MovePath(path, duration, options);
@@ -81,7 +82,7 @@ public sealed partial class VespaBehaviour
     {
         State = DeliveryState.Delivered;
         PlayAnim(AnimType.Delivered);
-        await DropDuration;
+        await DropDuration; // Awaiting a number waits for that many seconds.
         await WaitForScenario();
         PlayPackageAnim();
         PlayAnim(AnimType.Drive);

@@ -3,7 +3,6 @@ using System.Text.Json.Serialization;
 namespace Corvane.Streets;
 
 /// <summary>A kind of surface for the town's ground, such as a road. Nodes and other surfaces refer to it by its alias.</summary>
-/// <remarks>Pictures and other surfaces have two properties each: the name from the file, and the object, which is available after loading.</remarks>
 [JsonPolymorphic(TypeDiscriminatorPropertyName = "kind")]
 [JsonDerivedType(typeof(AreaSurfaceDescription), "Area")]
 [JsonDerivedType(typeof(RoadSurfaceDescription), "Crossroads")]
@@ -14,20 +13,22 @@ public abstract class SurfaceDescription
 {
     public string alias = "";
 
-    /// <summary>How coarsely the curves of markings and paved areas are drawn. Smaller values keep more points.</summary>
+    /// <summary>How coarsely the curves of markings and paved areas are drawn. Smaller values keep more points. An area's own quality has priority.</summary>
     public float step = .2f;
 
     /// <summary>The height above the roads, in world units. Negative values are below them.</summary>
     public float y_offset;
 
-    /// <summary>Half the width, in world units. The roads of a crossroads begin at this distance from its centre.</summary>
+    /// <summary>The radius of a crossroads, at which its roads begin, or half the width of a marking, in world units. Other surfaces don't use it.</summary>
     public float size = .2f;
+
+    // References to pictures and other surfaces have two properties: the object, which is available after loading, and its name in the content file.
 
     /// <summary>The picture in the atlas of the streets. Null for surfaces that players never see.</summary>
     [JsonIgnore] public Sprite? view { get; private set; }
     [JsonInclude, JsonPropertyName("view")] string? ViewName { get; init; }
 
-    /// <summary>Another surface that belongs to this one, such as its kerb, or null.</summary>
+    /// <summary>The kerb of a road or a paved area, or the road that leads away from a crossroads. Can be null.</summary>
     [JsonIgnore] public SurfaceDescription? connection => Find<SurfaceDescription>(ConnectionName);
     [JsonInclude, JsonPropertyName("connection")] string? ConnectionName { get; init; }
 
@@ -41,11 +42,11 @@ public abstract class SurfaceDescription
     private protected static T? Find<T>(string? alias) where T : SurfaceDescription => (T?)CityBuilderConfig.instance!.Find(alias);
 }
 
-/// <summary>The surface of a paved area. Its connection is its kerb. Its size has no effect, and neither has its step if the area has a quality.</summary>
-/// <remarks>The other kinds derive from this class, because their pictures can be scaled and moved, too.</remarks>
+/// <summary>The surface of a paved area or a crosswalk. All other kinds derive from it, because their pictures can be scaled and moved, too.</summary>
 public class AreaSurfaceDescription : SurfaceDescription
 {
-    /// <summary>How often the picture is repeated per world unit. Across a road, marking or kerb (X), and on a crosswalk, the total number.</summary>
+    /// <summary>How often the picture is repeated per world unit.</summary>
+    /// <remarks>Across a road, marking or kerb, X is the total number. On a crosswalk, X and Y are.</remarks>
     public Vector2 scale = Vector2.One;
 
     /// <summary>How far the picture is moved. 1 is its whole width or height.</summary>
@@ -60,7 +61,7 @@ public class AreaSurfaceDescription : SurfaceDescription
     private protected AreaSurfaceDescription(Node.NodeType type) => this.type = type;
 }
 
-/// <summary>The surface of a crossroads. Its connection is the surface of new roads, whose marking can continue across the crossroads.</summary>
+/// <summary>The surface of a crossroads. The marking of its <see cref="SurfaceDescription.connection"/> can continue across the crossroads.</summary>
 public sealed class RoadSurfaceDescription() : AreaSurfaceDescription(Node.NodeType.RoadNode)
 {
     /// <summary>The marking of a crossroads whose roads form a straight line: a crosswalk, or a dash of the centre line. Can be null.</summary>
@@ -68,7 +69,7 @@ public sealed class RoadSurfaceDescription() : AreaSurfaceDescription(Node.NodeT
     [JsonInclude, JsonPropertyName("crossDecorator")] string? CrossDecoratorName { get; init; }
 }
 
-/// <summary>The surface of a road between two crossroads. The road is as wide as the smaller one. Its connection is its kerb.</summary>
+/// <summary>The surface of a road between two crossroads. The road is as wide as the smaller one.</summary>
 public sealed class RoadConnectionDescription() : AreaSurfaceDescription(Node.NodeType.RoadConnectionNode)
 {
     /// <summary>The marking along the centre of the road, or null.</summary>

@@ -6,6 +6,7 @@ namespace Corvane.Trade;
 /// <summary>A berth of the port, with the skins of its ship. A ship that the player doesn't have yet is visible only while a skin is tried on.</summary>
 public sealed class SkinGroupShipView : SkinGroupView
 {
+    /// <summary>The models of the cargo. <see cref="Build"/> loads them before the ship, so they are available when the ship has loaded.</summary>
     ShipCargo.Models _cargo;
 
     /// <param name="berth">The position of the ship, and the paths on which it comes and goes.</param>
@@ -19,6 +20,7 @@ public sealed class SkinGroupShipView : SkinGroupView
 
     public PortShipView ShipView { get; }
 
+    /// <summary>Whether the player has the ship.</summary>
     public bool IsAvailbale { get; private set; }
 
     public void SetAvailable() => IsAvailbale = true;
@@ -41,14 +43,14 @@ public sealed class SkinGroupShipView : SkinGroupView
         ship.Add(new Afloat());
         ship.GetOrAdd<RenderGroup>().Layer = LayersUtils.LayerReflected;
         ShipView.SetModel(ship, new(_cargo));
-        if (!IsAvailbale)
+        if (!IsAvailbale) // The player is trying on a skin. This ship has no journeys, so nothing else moves it to the quay.
             ShipView.ComeToQuay();
         return true;
     }
 
     protected override async Task<SceneObject?> Build(string name)
     {
-        if (name != "")
+        if (name != "") // Otherwise, the berth becomes empty.
             _cargo = await ShipCargo.LoadModels();
         return await base.Build(name);
     }
