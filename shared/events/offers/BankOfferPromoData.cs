@@ -12,33 +12,50 @@ public class BankOfferPromoData : DiscountPurchasePromoData
     /// <summary>Whether the offer's own screen opens automatically when the offer is new. <see cref="PromoData.forceShow"/> limits later openings.</summary>
     public bool autoShow;
 
+    /// <summary>The offer's badge, such as "20% off".</summary>
     public PromoTicketType ticketType;
 
-    /// <summary>The number on the offer's badge, such as a discount in percent.</summary>
+    /// <summary>The number on the badge.</summary>
     public int ticketParam;
 
+    /// <summary>The contents of the offer. Some kinds of offers add more, or choose others for the player: see <see cref="Items"/>.</summary>
     public List<ItemStackPromo> items = [];
+
+    // The title and the picture above the contents, on the offer's own screen.
     public Lkey itemsHeader = new();
     public Icon itemsIcon = new();
 
     /// <summary>The offer's picture in the bank.</summary>
     public AssetReferenceTexture poster = new();
 
+    // What the player needs before the offer can start. GetRequirement checks all of it.
+
+    /// <summary>The number with which the player's level is compared, or 0 for any level.</summary>
     public int level;
     public CompareType levelCompareType = CompareType.GreaterOrEqual;
+
+    /// <summary>Whether the player must have bought something for real money before, or must not have.</summary>
     public PayingRequirement payingRequirement;
+
+    /// <summary>The states that other promotions must have.</summary>
     public PromoStateRequirement[] promoRequirements = [];
 
     /// <summary>The minimum time since the player last bought a regular package in the same bank (<see cref="PurchasePromoData.bankType"/>).</summary>
     public Duration noBuyTime;
 
+    /// <summary>Conditions for the number of diamonds or coins that the player has.</summary>
     public PurchasePromoRequirements.CurrencyRequirement[] currencyRequirements = [];
 
-    /// <summary>The player level at which the offer ends.</summary>
-    /// <remarks>An offer that starts at or above this level ends when the player reaches the next level or buys something for real money.</remarks>
+    // How the offer ends, except by its time limit or a purchase.
+
+    /// <summary>The player level from which each new level, and each purchase for real money, ends the offer.</summary>
+    /// <remarks>
+    /// For example, an offer with the value 20 ends when the player reaches level 20. If it only starts then, it ends at level 21. An offer that shouldn't end
+    /// this way needs a value above the highest level.
+    /// </remarks>
     public int levelNoMore;
 
-    /// <summary>Whether players who have never paid keep the offer when they reach <see cref="levelNoMore"/>.</summary>
+    /// <summary>Whether new levels end the offer only for players who have paid before. If false, they end it for everybody.</summary>
     public bool canHideByLevelOnlyForPaying = true;
 
     /// <summary>Other offers that end when this one is completed, but not when its time runs out. Those that haven't started yet count as ended.</summary>
@@ -47,7 +64,10 @@ public class BankOfferPromoData : DiscountPurchasePromoData
     public bool ShowOfferInBank => !showPromoDialog;
     public override bool ShowOnMainScreen => showPromoDialog;
     public override Type ProgressType => typeof(BankOfferPromoProgress);
+
+    /// <summary>What the player gets for a purchase now.</summary>
     public virtual IEnumerable<ItemStackPromo> Items => items;
+
     public virtual bool CanBuyRepeatedly => canBuyRepeatedly;
     public virtual TransactionSource TransactionSource => TransactionSource.BankOfferPurchase;
 
@@ -65,6 +85,7 @@ public class BankOfferPromoData : DiscountPurchasePromoData
 
     public override bool Purchase() => Award(Items.Select(part => part.item), TransactionSource);
 
+    /// <summary>Returns only the configured contents, which are the same for all players. <see cref="Items"/> can differ from them.</summary>
     public override IEnumerable<ItemStack> EnumerateAwards() => items.Select(part => part.item);
 
     public override IEnumerable<AssetReference> EnumerateAllAssets() => base.EnumerateAllAssets().Append(poster);

@@ -1,11 +1,14 @@
 namespace Corvane;
 
 /// <summary>Starts a promotion after certain actions of the player, for example when the player has spent at least 100 coins.</summary>
-/// <remarks>Content files set the fields of this class and its nested classes. The constants name these fields for the configuration editor.</remarks>
+/// <remarks>
+/// Content files set the public fields, and the properties with the same names return them. The constants name the fields for the configuration editor.
+/// </remarks>
 public class TriggersPromoDataSetting : PromoDataSetting
 {
     public const string TRIGGERS_PARAM_NAME = nameof(triggers);
 
+    /// <summary>The triggers. Each of them can start the promotion.</summary>
     public TriggerSettings[] triggers = [];
 
     public TriggerSettings[] Triggers => triggers;
@@ -13,30 +16,30 @@ public class TriggersPromoDataSetting : PromoDataSetting
     /// <summary>Finds the first trigger that fits the player's latest actions.</summary>
     /// <param name="flags">The actions.</param>
     /// <param name="delta">The amount, for actions that have one, such as spending coins.</param>
-    /// <param name="targetTrigger">The trigger, or null if none fits.</param>
+    /// <param name="targetTrigger">The trigger, or null if the result is false.</param>
+    /// <returns>Whether there is such a trigger.</returns>
     public bool TryCheck(PromoTriggers flags, int? delta, out PromoTriggers? targetTrigger)
     {
         targetTrigger = triggers.FirstOrDefault(trigger => trigger.Check(flags, delta))?.trigger;
         return targetTrigger != null;
     }
 
-    /// <summary>An action, or several at once, after which the promotion starts.</summary>
+    /// <summary>An action after which the promotion starts, and conditions for its amount.</summary>
     public class TriggerSettings
     {
         public const string TRIGGER_PARAM_NAME = nameof(trigger);
         public const string EXTRA_PARAM_NAME = nameof(extra);
 
-        /// <summary>The action. If there are several, all must have happened. Without a value, any action starts the promotion.</summary>
+        /// <summary>The action. If the value contains several, all must have happened at once. If it is 0, any action starts the promotion.</summary>
         public PromoTriggers trigger;
 
-        /// <summary>The conditions for the amount. All of them must be met.</summary>
+        /// <summary>The conditions for the amount. All of them must be met. They are ignored for actions without an amount.</summary>
         public ExtraRequirement[] extra = [];
 
         public PromoTriggers Trigger => trigger;
 
-        /// <summary>Returns whether the player's actions include this trigger and meet its <see cref="extra"/> requirements.</summary>
-        /// <param name="flags">The player's actions.</param>
-        /// <param name="delta">The amount to check, such as the coins spent. If it is null, the requirements are ignored.</param>
+        /// <summary>Returns whether the player's latest actions fit this trigger.</summary>
+        /// <inheritdoc cref="TryCheck"/>
         public bool Check(PromoTriggers flags, int? delta)
         {
             if (!flags.HasFlag(trigger))
@@ -50,12 +53,12 @@ public class TriggersPromoDataSetting : PromoDataSetting
             public const string COMPARE_TYPE_PARAM_NAME = nameof(compareType);
             public const string TARGET_VALUE_PARAM_NAME = nameof(targetValue);
 
+            /// <summary>How the amount is compared with the <see cref="targetValue"/>.</summary>
             public CompareType compareType;
 
             /// <summary>The value to compare with the amount spent or, for energy, the amount left. If it is 0, any amount fits.</summary>
             public int targetValue;
 
-            /// <summary>Returns whether an amount meets the condition. <see cref="Extensions.IsMet"/> also accepts any amount if the target is 0.</summary>
             public readonly bool Check(int value) => compareType.IsMet(value, targetValue);
         }
     }

@@ -16,13 +16,17 @@ public sealed class Order
     /// <summary>The time at which the order becomes available, after a cooldown. Null if there is no cooldown.</summary>
     public Timestamp activeTime;
 
+    /// <summary>The time at which the order was generated or, after a cooldown, became available. During the cooldown, it is still ahead.</summary>
+    /// <remarks>Analytics measures from then how long the player takes.</remarks>
     public Timestamp generated;
 
-    /// <summary>The sequential number of the order.</summary>
+    /// <summary>The number of the order, by which screens recognise it. The player's first order has the number 0.</summary>
     public int i;
 
+    /// <summary>Whether the <see cref="SimpleOrderGenerator"/> has created the order.</summary>
     public bool simple;
 
+    /// <summary>The generator that has created the order.</summary>
     public OrderBoardGeneratorType type;
 
     public bool IsCooldown => !activeTime.Passed;
@@ -36,8 +40,10 @@ public sealed class Order
     public IEnumerable<ItemStack> AllAwards =>
         Tales.InstanceReadonly.GetReward(this) is { exists: true } taleItem ? AwardWithPerks.Append(taleItem) : AwardWithPerks;
 
+    /// <summary>Makes the order unavailable for some time.</summary>
     public void SetCooldown(Duration duration) => activeTime = generated = Timestamp.Now + duration;
 
+    /// <summary>Ends the cooldown. The caller takes the price from the player.</summary>
     public void Speedup()
     {
         activeTime = Timestamp.Null;
