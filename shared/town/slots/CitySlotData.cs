@@ -6,6 +6,7 @@ public abstract partial class CitySlotData : GameItem, IHasPrerequisites<int>
     /// <summary>The model while nothing is built, or while an advertisement board waits for a reward. If empty, buildings use their main model.</summary>
     public AssetReferenceGameObject emptyView = new();
 
+    /// <summary>The model of what is built. By default, it has the same name as this record.</summary>
     [NamedAfterRecord]
     public AssetReferenceGameObject mainView = new();
 
@@ -32,10 +33,11 @@ public abstract partial class CitySlotData : GameItem, IHasPrerequisites<int>
     /// <summary>Returns the unmet requirement for an upgrade from the given level, or null.</summary>
     public virtual Requirement? GetRequirement(int level) => null;
 
+    /// <summary>Returns the models from which previews of the town can choose. Some can be empty.</summary>
     public virtual IEnumerable<AssetReferenceGameObject> GetPossibleEditorPreviews() => [emptyView, mainView];
 
     /// <inheritdoc/>
-    /// <remarks>The errors are written for the game designers, mostly in their language.</remarks>
+    /// <remarks>The errors are for the game's designers, most of them in their language.</remarks>
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
@@ -43,7 +45,7 @@ public abstract partial class CitySlotData : GameItem, IHasPrerequisites<int>
         if (!CityData.Instance.IsOnScene(this))
         {
             // Without a lot, it can't be built yet, so its caption and model may still be missing.
-            result.LogWarning("Не используется на сцене", Validation.Flags.Default);
+            result.LogWarning("Не используется на сцене", Validation.Flags.Default); // "Not used in the scene"
             return;
         }
         if (caption.EmptyKey)
@@ -54,24 +56,23 @@ public abstract partial class CitySlotData : GameItem, IHasPrerequisites<int>
 
     void CheckSkinGroups(Validation.Result result)
     {
-        // Most errors of groups are listed under this name, not under that of the field.
-        const string ErrorField = "skinGroup";
+        // In most of these errors, the field is called "skinGroup".
+        const string FieldName = "skinGroup";
 
-        var defaultGroup = Array.Find(skinGroups, group => group.slotViewAsDefault);
-        var areaGroup = Array.Find(skinGroups, group => group.hasAreaDependence);
+        // Only one group can show the building's main model while it has no skin, and only one can determine the paving of the lot.
+        var groupWithMainView = Array.Find(skinGroups, group => group.slotViewAsDefault);
+        var groupWithArea = Array.Find(skinGroups, group => group.hasAreaDependence);
         foreach (var group in skinGroups)
         {
-            // Without a skin, a group shows its own model or the building's main model. Only one group can show the latter.
-            if (group.slotViewAsDefault && group != defaultGroup)
-                result.Invalid(ErrorField, "Можно привязать только одну группу скинов к вьюшке слота");
+            if (group.slotViewAsDefault && group != groupWithMainView)
+                result.Invalid(FieldName, "Можно привязать только одну группу скинов к вьюшке слота"); // "Only one group can have the view of the slot."
             if (!group.slotViewAsDefault && group.defaultView.IsNull())
-                result.NullRef(ErrorField, "Не задана дефолтная вьюха для группы " + group.name);
-            // The paving of the lot can depend on the skin of only one group.
-            if (group.hasAreaDependence && group != areaGroup)
-                result.Invalid(nameof(skinGroups), "Has more than one addiction from area.");
+                result.NullRef(FieldName, "Не задана дефолтная вьюха для группы " + group.name); // "No default view for the group …"
+            if (group.hasAreaDependence && group != groupWithArea)
+                result.Invalid(nameof(skinGroups), "Has more than one addiction from area."); // "More than one group determines the paving."
             // The record of a skin may have been deleted.
             if (group.skins.Contains(null))
-                result.NullRef(ErrorField, group.name);
+                result.NullRef(FieldName, group.name);
         }
     }
 }

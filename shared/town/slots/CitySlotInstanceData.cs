@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Corvane;
 
 /// <summary>A lot in the town: its position, what can be built on it and the requirements for that.</summary>
-public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
+/// <remarks>CitySlotInstanceData.Previews.cs contains what previews of the town need.</remarks>
+public abstract partial class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
 {
     /// <summary>Another lot, and the level that its building must reach before this lot is unlocked.</summary>
     public class Dependence
@@ -29,6 +30,8 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
     /// <summary>The id of the lot: negative and unique. Profiles store it, so never change or reuse one.</summary>
     public SceneId sceneId;
 
+    // The position
+
     public Variant<CityDistrictData> district;
     public VariantVar<Vector3> position = new();
 
@@ -37,6 +40,8 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
 
     /// <summary>The offset from the lot's position to its tooltips, in world units. The height of the building is added.</summary>
     public Vector3 uiCenterOffset;
+
+    // The levels of the building, and what they require
 
     /// <summary>The level that the building gets automatically when its district is unlocked.</summary>
     public int initialLevel;
@@ -56,6 +61,8 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
 
     public Dependence[] dependence = [];
 
+    // What is on the lot
+
     /// <summary>The paving of the lot, which can change with the building's level and skin.</summary>
     public AssetReferenceScriptableObject areaData = new();
 
@@ -64,7 +71,7 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
     /// <summary>The building or decoration for this lot. Use <see cref="SlotData"/> to get the current player's variant.</summary>
     public Variant<CitySlotData> slotVariant;
 
-    /// <summary>The model that previews of the town show, or empty if none was chosen yet. <see cref="PreviewAsset"/> then chooses one.</summary>
+    /// <summary>The model that previews of the town show. Use <see cref="PreviewAsset"/> to read it.</summary>
     public AssetReferenceGameObject previewAsset = new();
 
     /// <summary>The building or decoration for this lot, in the current player's variant.</summary>
@@ -81,26 +88,6 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
     /// <summary>The id of the lot's district, or -1 if the lot doesn't belong to one.</summary>
     public int DistrictId => District?.Id ?? -1;
 
-    /// <summary>The paving that previews of the town show on this lot.</summary>
-    public virtual AssetReferenceScriptableObject PreviewAreaData => areaData;
-
-    /// <summary>The model that previews of the town show on this lot. By default the model of the empty lot or, if there is none, of the building.</summary>
-    public AssetReferenceGameObject? PreviewAsset
-    {
-        get
-        {
-            if (slotVariant.item is not { } building)
-                return null;
-            if (previewAsset.IsNull() && building.GetPossibleEditorPreviews().FirstOrDefault(view => !view.IsNull()) is { } first)
-                previewAsset = first;
-            return previewAsset.IsNull() ? null : previewAsset;
-        }
-        set => previewAsset = value ?? new();
-    }
-
-    /// <summary>Returns the model that previews of the town show for a part of the building with its own skins. Empty if there is no such part.</summary>
-    public AssetReferenceGameObject GetPartPreview(int skinGroup) => SlotData?.skinGroups.At(skinGroup)?.GetEditorPreview(0) ?? new();
-
     /// <summary>Returns the unmet requirement for an upgrade from the given level, or null.</summary>
     public virtual Requirement? GetRequirement(int level) =>
         Requirement.Level(requiredLevel, CompareType.GreaterOrEqual)
@@ -115,18 +102,18 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
-        // For the game's designers, in their language: no district, no id, a positive id, a duplicate id, and a dependence on a lot that doesn't exist.
+        // The errors are for the game's designers, whose language is Russian.
         if (district.IsNull)
-            Error("Не задан район");
+            Error("Не задан район"); // "No district"
         if (sceneId == SceneId.None)
-            Error("Отсутствует sceneId");
+            Error("Отсутствует sceneId"); // "No id"
         if (sceneId > SceneId.None)
-            Error("Положительный sceneId");
+            Error("Положительный sceneId"); // "Positive id": only objects on the farm have these.
         if (!context.slotSceneIds.Add(sceneId))
-            Error($"Дублируется sceneId {(int)sceneId}");
+            Error($"Дублируется sceneId {(int)sceneId}"); // "The id … isn't unique."
         foreach (var other in dependence)
             if (CityData.Instance.GetSlot(other.sceneId) is null)
-                Error("Пустая зависимость");
+                Error("Пустая зависимость"); // "Empty dependence", because the other lot doesn't exist.
 
         void Error(string message) => result.LogError(message, Validation.Flags.Default);
     }
