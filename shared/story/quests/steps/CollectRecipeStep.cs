@@ -3,42 +3,38 @@ namespace Corvane;
 /// <summary>A task to collect products from one kind of production, such as fields.</summary>
 public class CollectRecipeStep : SimpleQuestStep, IQuestStepCaptureEvent<CollectRecipesEvent>, IItemReceiveQuestStep, ISeasonPassDailyQuestStep
 {
+    /// <summary>The kind of production whose products count.</summary>
     public ItemSource itemSource;
 
-    /// <summary>The products that count, unless the quest has replaced them: see <see cref="GetItems"/>. If empty, all products count.</summary>
+    /// <summary>The products that count, or none if all do. A running quest can replace them: see <see cref="GetItems"/>.</summary>
     public ItemData[] anyItem = [];
 
-    public ItemData[] GetItems(QuestStepProgress progress) =>
-        anyItem.Length > 0 && GetData<QuestProgress.ItemQuestStepData>(progress)?.anyItem is { } goods ? goods : anyItem;
+    /// <summary>Returns the products that count in a running quest: those chosen at its start or, by default, the configured ones. Empty if all do.</summary>
+    /// <remarks>The list can contain null, if a profile refers to an item that no longer exists.</remarks>
+    public ItemData[] GetItems(QuestStepProgress progress)
+    {
+        // A task for all products stays one, whatever the quest has chosen.
+        if (anyItem.Length == 0)
+            return anyItem;
+        return GetData<QuestProgress.ItemQuestStepData>(progress)?.anyItem ?? anyItem;
+    }
 
     public override float GetTargetValue(QuestStepProgress progress) => GetData<QuestProgress.ItemQuestStepData>(progress)?.value ?? value;
 
     public bool Capture(CollectRecipesEvent data, QuestStepProgress progress)
     {
-        var wanted = GetItems(progress);
-        bool counted = false;
+        var items = GetItems(progress);
+        bool countsAll = items.Length == 0;
+        bool hasCounted = false;
         foreach (var recipe in data.recipes)
         {
             if (recipe.ItemSource != itemSource)
                 continue;
-            int amount = 0;
-            foreach (var reward in recipe.rewards)
-                if (wanted.Length == 0 || IsWanted(wanted, reward))
-                    amount += reward.amount;
-            if (amount == 0 && wanted.Length > 0)
-                continue;
+            int amount = recipe.rewards.Where(reward => countsAll || items.Any(item => item?.itemId == reward.itemId)).Sum(reward => reward.amount);
             progress.progress += amount;
-            counted = true;
+            // If all products count, so does a recipe without any.
+            hasCounted |= countsAll || amount != 0;
         }
-        return counted;
-    }
-
-    static bool IsWanted(ItemData[] wanted, ItemStack reward)
-    {
-        // The list can contain null, if a profile refers to an item that no longer exists.
-        foreach (var item in wanted)
-            if (item is { itemId: var id } && id == reward.itemId)
-                return true;
-        return false;
+        return hasCounted;
     }
 }
