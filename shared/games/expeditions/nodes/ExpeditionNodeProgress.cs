@@ -11,17 +11,19 @@ public class ExpeditionNodeProgress
     static ExpeditionNodeProgress() => Serialization.AddSerializer(
         new SerializationExtended.CallbackDiscriminatorSerializer<ExpeditionNodeProgress, ExpeditionNode>(nameof(data), node => node?.ProgressType));
 
-    /// <summary>The stored form of the progress. Depending on the kind of goal, it is a number of steps or a bit mask, or isn't used.</summary>
+    /// <summary>The stored form of the progress. What it means depends on the kind of goal; use <see cref="GetProgress"/> to get a number.</summary>
+    /// <remarks>For an <see cref="ENodeNeedResources"/>, it is the number of finished steps, for an <see cref="ENodeUncoverObject"/> a bit mask.</remarks>
     public int progress { get; internal set; }
 
-    /// <summary>How many of the items that this goal yields were already used for other goals.</summary>
+    /// <summary>How many of the items that this goal yields, such as driftwood, were already used for other goals.</summary>
     public int consumed { get; internal set; }
 
-    /// <summary>The goal, as profiles store it. <see cref="Data"/> is the same, but has the exact type in subclasses.</summary>
+    /// <summary>The goal. Profiles store it under this name.</summary>
     public ExpeditionNode data { get; internal set; } = null!;
 
     public Timestamp startTime { get; internal set; }
 
+    /// <summary>The goal. In subclasses, this property has the exact type.</summary>
     public ExpeditionNode Data => data;
 
     /// <summary>Creates the progress of a goal that starts now. The caller stores it.</summary>
@@ -33,11 +35,11 @@ public class ExpeditionNodeProgress
         return progress;
     }
 
-    /// <summary>Returns the progress as a number. Only for <see cref="ExpeditionNode.GetProgress"/>, which also knows goals that store no progress.</summary>
+    /// <summary>Returns the progress as a number. <see cref="ExpeditionNode.GetProgress"/> also supports goals that store none, or haven't started.</summary>
     public virtual int GetProgress() => progress;
 
-    /// <summary>Decides whether the goal is completed. Quests also give their rewards here.</summary>
-    /// <param name="completed">The caller passes true. Set it to false if the goal must stay in progress.</param>
+    /// <summary>Called when a request wants to complete the goal. Overrides can refuse that, and quests give their rewards here.</summary>
+    /// <param name="completed">Whether the goal is completed. The caller passes true, so an override only has to set it if the goal isn't done yet.</param>
     public virtual void Complete(ref bool completed) => completed = true;
 }
 
@@ -45,11 +47,6 @@ public class ExpeditionNodeProgress
 public abstract class ExpeditionNodeProgress<TNode> : ExpeditionNodeProgress where TNode : ExpeditionNode
 {
     public new TNode Data => (TNode)data;
-
-    /// <summary>Completes the goal, because it leaves the caller's true unchanged. Override this method if the goal has a condition or gives rewards.</summary>
-    public override void Complete(ref bool completed)
-    {
-    }
 }
 
 /// <summary>The state of a goal. Later states have higher values.</summary>
