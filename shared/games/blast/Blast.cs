@@ -34,15 +34,17 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate
     /// <summary>The only level that the player gets, so that a simulation can test it. Null in the real game.</summary>
     [NonSerialized] internal BlastLevelData? simulationLevel;
 
-    /// <summary>The items that the player can use on the board. Always empty, because only events have such items.</summary>
+    /// <summary>The items that the player can use on the board. Always empty: the screen is also that of events, and only events have such items.</summary>
     public static IEnumerable<BlastExpendableItemData> AvailableExpendables => [];
 
     /// <summary>Whether the player can get more moves for a rewarded video. Not possible if moves were already bought in this round.</summary>
     public bool IsDefeatAdvertisementAvailable => BlastData.Instance.defeatAdvertisementData.ToVariant() is { } video
         && SharedUtils.Satisfied(video.GetRequirement()) && level is { buyMoves: 0 } && Advertisement.InstanceReadonly.IsAvailable(video);
 
-    /// <summary>Whether the module needs a repair: its level is missing or doesn't fit the configuration, or its data comes from an older version.</summary>
-    public bool NeedValidate => this.field != null || (level == null ? CanCreateLevel : level.NeedValidate()); // In properties, field alone is a keyword.
+    // The module's data is corrected at three moments: MigrateInternal converts data from older versions of the game, Deserialize removes what can't be used
+    // whenever the data is read, and Validate adapts the level to the configuration after a login, if NeedValidate is true.
+
+    public bool NeedValidate => HasOldBoard() || (level == null ? CanCreateLevel : level.NeedValidate());
 
     public void Validate(bool reconnecting)
     {
@@ -71,11 +73,6 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate
             level = BlastLevel.Create<EcoBlastLevel>(level.data);
     }
 
-    /// <summary>Gives the player the contents of a chest, and returns them.</summary>
-    static ItemStack[] Award(DropTable chest, TransactionInfo info)
-    {
-        ItemStack[] given = [.. chest.Drop()];
-        Inventory.Instance.Award(given, checkStorage: false, info);
-        return given;
-    }
+    // Can't be a part of NeedValidate, because "field" is a keyword in properties.
+    bool HasOldBoard() => field != null;
 }
