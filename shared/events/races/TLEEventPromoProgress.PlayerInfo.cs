@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// The name, avatar and level that others see on the leaderboard. They are sent when the player joins it, and again when they change.
+// The name, avatar and level that others see on the leaderboard of a time-limited event (TLE). They are sent when the player joins it, and after each change.
 public abstract partial class TLEEventPromoProgress
 {
     public static TLEPlayerInfo GetPlayerInfo(Profile profile)
@@ -11,7 +11,7 @@ public abstract partial class TLEEventPromoProgress
         return new() { nickname = status.nickname, level = Inventory.From(profile).level, avatarId = status.avatarId };
     }
 
-    /// <summary>Creates a substitute for players about whom the leaderboard has stored nothing. Its name and level are arbitrary.</summary>
+    /// <summary>Creates what the leaderboard shows for a player about whom it has stored nothing. Any level would do.</summary>
     public static TLEPlayerInfo CreateFakeInfo() => new() { nickname = "Unknown Player", level = 10 };
 
     /// <summary>Returns whether a request has changed the name, avatar or level that others see on the leaderboard.</summary>
@@ -19,11 +19,13 @@ public abstract partial class TLEEventPromoProgress
     public static bool IsPlayerInfoInvalidate(IReadOnlyCollection<IServerEvent> events) =>
         events.HasEvent<Inventory.LevelUpEvent>() || events.HasEvent<Status.ChangeNicknameOrAvatarEvent>();
 
-    /// <summary>Updates the player's name, avatar and level on the leaderboard after a change.</summary>
+    /// <summary>Sends the player's name, avatar and level to the leaderboard if the request has changed them.</summary>
+    /// <remarks>
+    /// Also called after a failed save. Others may then see values that the player doesn't have, until the next change. Nothing else depends on these values.
+    /// </remarks>
     public virtual Task OnAfterProfileSave(ServerProfile profile)
     {
-        bool isOutdated = HasLeaderboard && profile.time < EndTime && IsPlayerInfoInvalidate(profile.Events);
-        if (isOutdated)
+        if (HasLeaderboard && profile.time < EndTime && IsPlayerInfoInvalidate(profile.Events))
         {
             // Isn't awaited, so that a slow service doesn't delay the save.
             _ = SendPlayerInfo(profile.GetExtender<TLERuntimeExtender>(), Leaderboard!, GetPlayerInfo(profile));
@@ -31,7 +33,7 @@ public abstract partial class TLEEventPromoProgress
         return Task.CompletedTask;
     }
 
-    /// <summary>Does nothing. <see cref="OnAfterProfileSave"/> is also called after a failed save, and then sends values that weren't saved.</summary>
+    /// <summary>Does nothing. After a failed save, <see cref="OnAfterProfileSave"/> is called, too.</summary>
     public virtual Task OnFailedProfileSave() => Task.CompletedTask;
 
     /// <summary>Sends the player's data to the leaderboard. Errors are only logged: others then see the old data until the next change.</summary>

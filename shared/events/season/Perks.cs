@@ -5,9 +5,11 @@ public sealed class Perks : Module<Perks>
 {
     public PerkCollection active { get; internal set; } = new();
 
+    /// <summary>Returns a value after applying the player's perk of a type. Without such a perk, or without a player, the value stays the same.</summary>
     public static int ApplyPerk(PerkType type, int value) =>
         InstanceReadonly?.GetState(type) is { data: { } perk } state ? perk.Apply(value, state.level) : value;
 
+    /// <summary>Returns the award for an order, in which the player's perk increases the coins.</summary>
     public static IEnumerable<ItemStack> ApplyMoneyPerk(ItemStack[] award) =>
         InstanceReadonly.GetState(PerkType.OrderMoney) == null
             ? award
@@ -49,8 +51,9 @@ public sealed class Perks : Module<Perks>
         Change(perk.type, removed: true, () =>
         {
             state.level--;
-            active[perk.type] = state;
-            if (state.level < 1)
+            if (state.level >= 1)
+                active[perk.type] = state; // Also records the change.
+            else
                 active.Remove(perk.type);
         });
     }
@@ -71,6 +74,14 @@ public sealed class Perks : Module<Perks>
         base.NotifyChanges();
     }
 
+    /// <summary>Changes a perk, with an event before and after it.</summary>
+    /// <remarks>
+    /// Observers of the first event finish what still depends on the old level, such as the growth of energy up to its old limit. Those of the second one
+    /// calculate new values.
+    /// </remarks>
+    /// <param name="type">The type of the perk.</param>
+    /// <param name="removed">Whether the perk loses levels.</param>
+    /// <param name="change">Makes the change.</param>
     static void Change(PerkType type, bool removed, Action change)
     {
         DispatchServerEvent(new PerkWillChangeEvent(type, removed));

@@ -2,8 +2,10 @@ namespace Corvane.Modules;
 
 public sealed partial class SeasonPass
 {
+    /// <summary>Starts a season for the player.</summary>
     public sealed class Start : Request
     {
+        /// <summary>The season.</summary>
         public SeasonPassData? item;
 
         /// <summary>The offset of the device's time zone from UTC.</summary>
@@ -17,10 +19,11 @@ public sealed partial class SeasonPass
                 Fail("SeasonPass can't start. Requirements not completed");
             module.DropOldSeason();
             module.progress = new(item);
-            bool isBack = module.TryRestoreRun();
+            // The player may have played this run before: if the device's clock was ahead, it has ended too early.
+            bool isRestored = module.TryRestoreRun();
             module.progress.Start(timezone);
-            if (!isBack)
-                Tutorial.Instance.tutorials.Remove(TutorialId.SeasonPassIntroTutorial);
+            if (!isRestored)
+                Tutorial.Instance.tutorials.Remove(TutorialId.SeasonPassIntroTutorial); // So that it introduces each season.
             AnalyticsEvent.SeasonPassStart(item).ServerTrack();
         }
     }
@@ -94,6 +97,10 @@ public sealed partial class SeasonPass
             module.progress.FinishReadyQuests();
         }
     }
+
+    // The end of a season. CompleteProgress ends it when its time is up, and GetFinalAwards gives the remaining awards. CompleteProgress can also do both.
+    // If the golden pass is still worth buying then, the season stays until Finish closes it. A pass that is bought so late still activates the season's perks,
+    // so each of these requests removes them. The responses record automatically what the player receives.
 
     /// <summary>Marks the season as completed after its time is up, and ends its quests and perks.</summary>
     public sealed class CompleteProgress : Request<Inventory.RewardsResponse>
