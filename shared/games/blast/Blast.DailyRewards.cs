@@ -48,14 +48,6 @@ public sealed partial class Blast
         return given;
     }
 
-    /// <summary>Gives the player the contents of a chest, and returns them.</summary>
-    static ItemStack[] Award(DropTable chest, TransactionInfo info)
-    {
-        ItemStack[] given = [.. chest.Drop()];
-        Inventory.Instance.Award(given, checkStorage: false, info);
-        return given;
-    }
-
     /// <summary>Whether the daily counters belong to this day. Also true if a change of the time zone has led back to the previous day.</summary>
     bool CountsFor(int today) => GameTime.CorrectPastDay(day) >= today;
 }

@@ -44,7 +44,8 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate
     // The module's data is corrected at three moments: MigrateInternal converts data from older versions of the game, Deserialize removes what can't be used
     // whenever the data is read, and Validate adapts the level to the configuration after a login, if NeedValidate is true.
 
-    public bool NeedValidate => HasOldBoard() || (level == null ? CanCreateLevel : level.NeedValidate());
+    /// <summary>Whether the module needs a repair: its level is missing or doesn't fit the configuration, or its data comes from an older version.</summary>
+    public bool NeedValidate => this.field != null || (level == null ? CanCreateLevel : level.NeedValidate()); // In properties, field alone is a keyword.
 
     public void Validate(bool reconnecting)
     {
@@ -73,6 +74,11 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate
             level = BlastLevel.Create<EcoBlastLevel>(level.data);
     }
 
-    // Can't be a part of NeedValidate, because "field" is a keyword in properties.
-    bool HasOldBoard() => field != null;
+    /// <summary>Gives the player the contents of a chest, and returns them.</summary>
+    static ItemStack[] Award(DropTable chest, TransactionInfo info)
+    {
+        ItemStack[] given = [.. chest.Drop()];
+        Inventory.Instance.Award(given, checkStorage: false, info);
+        return given;
+    }
 }

@@ -14,8 +14,8 @@ public abstract partial class CitySlotInstanceData
         {
             if (slotVariant.item is not { } building)
                 return null;
-            if (previewAsset.IsNull())
-                previewAsset = building.GetPossibleEditorPreviews().FirstOrDefault(view => !view.IsNull()) ?? new();
+            if (previewAsset.IsNull() && building.GetPossibleEditorPreviews().FirstOrDefault(view => !view.IsNull()) is { } first)
+                previewAsset = first;
             return previewAsset.IsNull() ? null : previewAsset;
         }
         set => previewAsset = value ?? new();

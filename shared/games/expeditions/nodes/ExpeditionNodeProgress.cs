@@ -47,6 +47,11 @@ public class ExpeditionNodeProgress
 public abstract class ExpeditionNodeProgress<TNode> : ExpeditionNodeProgress where TNode : ExpeditionNode
 {
     public new TNode Data => (TNode)data;
+
+    /// <summary>Completes the goal, because it leaves the caller's true unchanged. Override this method if the goal has a condition or gives rewards.</summary>
+    public override void Complete(ref bool completed)
+    {
+    }
 }
 
 /// <summary>The state of a goal. Later states have higher values.</summary>
