@@ -40,7 +40,7 @@ public sealed partial class VespaBehaviour
         return true;
     }
 
-    /// <summary>Makes a trip. If it is ended early, the current step throws, and the others are left out. This also applies to both functions.</summary>
+    /// <summary>Makes a trip. If it is ended early, the current step must throw, so that the remaining ones are left out.</summary>
     async Task<bool> Deliver(Func<Task> driveTo, Func<Task> driveBack)
     {
         using var busy = Lock();

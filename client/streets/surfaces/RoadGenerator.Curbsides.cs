@@ -22,7 +22,7 @@ public static partial class RoadGenerator
         Vector3[] directions = [.. polygons.Select((_, i) => polygons.Direction(i, loop))];
         directions[0] = firstDir ?? directions[0];
         directions[^1] = lastDir ?? directions[^1];
-        // Where each section is on the picture: one segment too far, which isn't visible, because the picture is the same along its whole length.
+        // The positions of the sections along the picture. They needn't be exact, because the picture is the same along its whole length.
         var along = new float[polygons.Count];
         for (int i = 0; i < along.Length; i++)
             along[i] = (i > 0 ? along[i - 1] : 0) + polygons.DistanceToNextPoint(i, loop);

@@ -28,7 +28,7 @@ public abstract class SurfaceDescription
     [JsonIgnore] public Sprite? view { get; private set; }
     [JsonInclude, JsonPropertyName("view")] string? ViewName { get; init; }
 
-    /// <summary>The kerb of a road or a paved area, or the road that leads away from a crossroads. Can be null.</summary>
+    /// <summary>The kerb of a road or a paved area. For a crossroads, the surface of new roads. Can be null.</summary>
     [JsonIgnore] public SurfaceDescription? connection => Find<SurfaceDescription>(ConnectionName);
     [JsonInclude, JsonPropertyName("connection")] string? ConnectionName { get; init; }
 
@@ -46,7 +46,7 @@ public abstract class SurfaceDescription
 public class AreaSurfaceDescription : SurfaceDescription
 {
     /// <summary>How often the picture is repeated per world unit.</summary>
-    /// <remarks>Across a road, marking or kerb, X is the total number. On a crosswalk, X and Y are.</remarks>
+    /// <remarks>Across a road, marking or kerb, X is the total number. On a crosswalk, both X and Y are total numbers.</remarks>
     public Vector2 scale = Vector2.One;
 
     /// <summary>How far the picture is moved. 1 is its whole width or height.</summary>

@@ -39,7 +39,8 @@ public class TriggersPromoDataSetting : PromoDataSetting
         public PromoTriggers Trigger => trigger;
 
         /// <summary>Returns whether the player's latest actions fit this trigger.</summary>
-        /// <inheritdoc cref="TryCheck"/>
+        /// <param name="flags">The actions.</param>
+        /// <param name="delta">The amount to check with <see cref="extra"/>, such as the coins spent, or null if the actions have none.</param>
         public bool Check(PromoTriggers flags, int? delta)
         {
             if (!flags.HasFlag(trigger))

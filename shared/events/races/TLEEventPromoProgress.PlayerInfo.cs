@@ -11,7 +11,7 @@ public abstract partial class TLEEventPromoProgress
         return new() { nickname = status.nickname, level = Inventory.From(profile).level, avatarId = status.avatarId };
     }
 
-    /// <summary>Creates what the leaderboard shows for a player about whom it has stored nothing. Any level would do.</summary>
+    /// <summary>Creates a placeholder for players about whom the leaderboard has stored nothing.</summary>
     public static TLEPlayerInfo CreateFakeInfo() => new() { nickname = "Unknown Player", level = 10 };
 
     /// <summary>Returns whether a request has changed the name, avatar or level that others see on the leaderboard.</summary>
@@ -20,9 +20,7 @@ public abstract partial class TLEEventPromoProgress
         events.HasEvent<Inventory.LevelUpEvent>() || events.HasEvent<Status.ChangeNicknameOrAvatarEvent>();
 
     /// <summary>Sends the player's name, avatar and level to the leaderboard if the request has changed them.</summary>
-    /// <remarks>
-    /// Also called after a failed save. Others may then see values that the player doesn't have, until the next change. Nothing else depends on these values.
-    /// </remarks>
+    /// <remarks>Called after every save, whether or not it has succeeded. The leaderboard only displays these values.</remarks>
     public virtual Task OnAfterProfileSave(ServerProfile profile)
     {
         if (HasLeaderboard && profile.time < EndTime && IsPlayerInfoInvalidate(profile.Events))
@@ -33,7 +31,7 @@ public abstract partial class TLEEventPromoProgress
         return Task.CompletedTask;
     }
 
-    /// <summary>Does nothing. After a failed save, <see cref="OnAfterProfileSave"/> is called, too.</summary>
+    /// <summary>Does nothing, because <see cref="OnAfterProfileSave"/> is called after a failed save, too.</summary>
     public virtual Task OnFailedProfileSave() => Task.CompletedTask;
 
     /// <summary>Sends the player's data to the leaderboard. Errors are only logged: others then see the old data until the next change.</summary>

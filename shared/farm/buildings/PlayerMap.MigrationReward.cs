@@ -12,7 +12,7 @@ public sealed partial class PlayerMap
 
     /// <summary>Lets the player collect the rewards for all versions after the stored one, up to the current one. Does nothing if there are none.</summary>
     /// <remarks>
-    /// Called during the conversion, when v is still the stored version. If there are new rewards, those of an earlier conversion can no longer be collected.
+    /// Called during the conversion, when v is still the stored version. New rewards replace those of an earlier conversion that the player hasn't collected.
     /// </remarks>
     void OfferMigrationReward(int currentVersion)
     {

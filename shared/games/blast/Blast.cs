@@ -34,7 +34,7 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate
     /// <summary>The only level that the player gets, so that a simulation can test it. Null in the real game.</summary>
     [NonSerialized] internal BlastLevelData? simulationLevel;
 
-    /// <summary>The items that the player can use on the board. Always empty: the screen is also that of events, and only events have such items.</summary>
+    /// <summary>The items that the player can use on the board. Always empty: only events have such items, but their screen is the same.</summary>
     public static IEnumerable<BlastExpendableItemData> AvailableExpendables => [];
 
     /// <summary>Whether the player can get more moves for a rewarded video. Not possible if moves were already bought in this round.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The kinds of generators. Those without a comment don't exist.</summary>
+/// <summary>The kinds of generators. Only those with a comment exist.</summary>
 public enum PlaneLevelGeneratorType
 {
     Default = 0,
@@ -18,12 +18,10 @@ public enum PlaneLevelGeneratorType
 /// <summary>Generates tracks for the river race from segments in the configuration. The same parameters always give the same track.</summary>
 public abstract class PlaneLevelGenerator
 {
-    // The track that was generated last. A track is generated when the first row from GenerateLevel is read.
-
-    /// <summary>The number of rows.</summary>
+    /// <summary>The number of rows in the track that was generated last. Available when its first row has been read.</summary>
     public virtual int cellsCount { get; protected set; }
 
-    /// <summary>The index of the track. After the last track, the tracks repeat, but the index keeps growing.</summary>
+    /// <summary>The index of the track that was generated last. After the last track, the tracks repeat, but the index keeps growing.</summary>
     public int CurrentLevelIndex { get; protected set; }
 
     public abstract PlaneLevelGeneratorType Type { get; }
@@ -33,7 +31,7 @@ public abstract class PlaneLevelGenerator
     /// <param name="currentLevelIndex">The index of the player's next track. Tracks that don't fit the player's stage are skipped.</param>
     /// <param name="playerStage">The number of award stages that the player has reached.</param>
     /// <param name="disableRequirements">Whether to ignore the player's stage, so that no track is left out.</param>
-    /// <returns>The rows of the track. Nothing happens before the first one is read.</returns>
+    /// <returns>The rows of the track. The track is generated when the first row is read.</returns>
     public IEnumerator<LevelSector> GenerateLevel(int seed, int currentLevelIndex, int playerStage, bool disableRequirements)
     {
         var sectors = CreateSectors(seed, currentLevelIndex, playerStage, disableRequirements);

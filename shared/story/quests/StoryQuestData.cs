@@ -9,7 +9,7 @@ public class StoryQuestData : QuestBaseData
 
     // What the player needs before the quest can start. A value of 0, None or null asks for nothing.
 
-    /// <summary>The player's level.</summary>
+    /// <summary>The minimum level of the player.</summary>
     public int minlevel;
 
     /// <summary>The index of a district that must be unlocked.</summary>

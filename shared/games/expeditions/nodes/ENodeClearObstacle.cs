@@ -42,7 +42,7 @@ public class ENodeClearObstacle : ENodeCondition, IExpeditionItemProducer
     public int GetSpreadCount(int clearedCount) => (int)((long)clearedCount * spreadCount / ActualCount);
 
     /// <summary>Returns the number of items that the last cleared obstacle has yielded.</summary>
-    /// <remarks>Call this method directly after that, and only if the goal wasn't reached before: further obstacles yield nothing.</remarks>
+    /// <remarks>Call this method directly after an obstacle was cleared, and only if the goal wasn't reached before: further obstacles yield nothing.</remarks>
     public int GetDropAmount()
     {
         if (spreadCount < 1)

@@ -12,7 +12,7 @@ public class ExpeditionNodeProgress
         new SerializationExtended.CallbackDiscriminatorSerializer<ExpeditionNodeProgress, ExpeditionNode>(nameof(data), node => node?.ProgressType));
 
     /// <summary>The stored form of the progress. What it means depends on the kind of goal; use <see cref="GetProgress"/> to get a number.</summary>
-    /// <remarks>For an <see cref="ENodeNeedResources"/>, it is the number of finished steps, for an <see cref="ENodeUncoverObject"/> a bit mask.</remarks>
+    /// <remarks>For an <see cref="ENodeNeedResources"/>, it is the number of collected steps, for an <see cref="ENodeUncoverObject"/> a bit mask.</remarks>
     public int progress { get; internal set; }
 
     /// <summary>How many of the items that this goal yields, such as driftwood, were already used for other goals.</summary>
