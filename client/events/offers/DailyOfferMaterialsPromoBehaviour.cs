@@ -8,15 +8,15 @@ public sealed class DailyOfferMaterialsPromoBehaviour(DailyOfferMaterialsPromoDa
     /// <summary>Whether the offer is active. True even after its end, because the old package stays on sale until a new one replaces it.</summary>
     public override bool IsActivePromo => HasProgressData;
 
-    /// <summary>Opens the offer. From then on, only the dot of its page tells the player that a package ends soon, not the main screen.</summary>
     public override Task<UIScreen?> ShowScreen(bool autoshow = false)
     {
+        // From now on, the main screen doesn't say that a package ends soon. Only the dot of the offer's page does, once after each opening.
         HidePromoTipInHud();
         AllowDotTipAgain();
         return base.ShowScreen(autoshow);
     }
 
     /// <summary>Called when a package's time is up. The offer itself continues.</summary>
-    /// <remarks>The icons on the main screen follow this change, and call <see cref="PromoSystem.TryShowScreen"/>, which replaces the package.</remarks>
+    /// <remarks>The main screen follows this event and calls <see cref="PromoSystem.TryShowAny"/>, which replaces the package if an offer may open.</remarks>
     protected override void OnCompleteTimer() => EventManager.Instance.Dispatch(new Changed());
 }

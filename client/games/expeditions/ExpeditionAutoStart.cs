@@ -1,9 +1,10 @@
 namespace Corvane.Games;
 
 /// <summary>Starts an expedition in the player's profile as soon as the player has the required level, and ends it when its time is up.</summary>
+/// <remarks>If a request is refused, it throws, so that its flag stays set and it isn't repeated. The game then restarts with a new instance.</remarks>
 sealed class ExpeditionAutoStart(ExpeditionData data) : IDisposable
 {
-    /// <summary>Whether the request that starts the expedition is in progress or was refused. A refused one isn't repeated before the next login.</summary>
+    /// <summary>Whether the request that starts the expedition is in progress or was refused.</summary>
     bool _createInProgress;
 
     /// <summary>Whether the request that ends the expedition was sent.</summary>
@@ -14,7 +15,7 @@ sealed class ExpeditionAutoStart(ExpeditionData data) : IDisposable
     bool CanStart => !_createInProgress && data.GetRequirement() is null
         && Expeditions.InstanceReadonly.GetExpeditionState(data) == ExpeditionState.NotStarted;
 
-    /// <summary>Waits for the required level. Nothing else calls <see cref="StartExpedition"/> when the player reaches it.</summary>
+    /// <summary>Starts the expedition when the player reaches the required level. Must be called once, after the login.</summary>
     public void Init()
     {
         _prerequisites = Await.GetAwaiter(data);
@@ -30,7 +31,6 @@ sealed class ExpeditionAutoStart(ExpeditionData data) : IDisposable
             return;
         _createInProgress = true;
         await new Expeditions.StartExpedition { id = data };
-        // Not reached if the request is refused.
         _createInProgress = false;
     }
 

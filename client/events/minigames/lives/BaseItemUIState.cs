@@ -61,7 +61,7 @@ public abstract class BaseItemUIState : UIComponent
     /// <summary>Updates the price, if any. It shows whether the player can pay it, so it depends on the wallet.</summary>
     public virtual void ShowCost() { }
 
-    /// <summary>Hides the card with the item and its amount, for screens that show them in their own way.</summary>
+    /// <summary>Hides the card with the item and its amount, for screens that show them in their own way. Doesn't hide the amount of food.</summary>
     public void ShowOnlyButton() => _picture.Object.Active = false;
 
     /// <summary>Disables the button until the result is disposed.</summary>

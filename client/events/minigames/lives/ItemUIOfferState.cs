@@ -3,11 +3,11 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The content of a card in an <see cref="ItemShopScreen"/> that sells a pack for diamonds or other items that the player has.</summary>
-/// <remarks>In names, a life is the item that is sold, even if it is something else.</remarks>
+/// <summary>The content of a card in an <see cref="ItemShopScreen"/> that sells a pack of items for diamonds or other items that the player has.</summary>
+/// <remarks>In names, a life is the item that is sold, even if it is something else, such as a shovel.</remarks>
 public sealed class ItemUIOfferState : BaseItemUIState
 {
-    /// <summary>The error of the shop's result if the player hasn't paid. It isn't shown: callers only check whether there is an error.</summary>
+    /// <summary>The error in the shop's result if the player hasn't paid. Its text isn't shown: callers only check whether there is an error.</summary>
     static readonly Lkey NotEnough = "Not enough";
 
     readonly CostList _costList;
@@ -17,6 +17,7 @@ public sealed class ItemUIOfferState : BaseItemUIState
 
     public override void SetData(LifeUIStateData data)
     {
+        // The shop creates each card with the CreateView of its data, so this card gets no other type.
         _data = (Data)data;
         IconArea.Show(_data.LifeData.icon.GetSprite() ?? _data.Item.GetIconSprite());
         Count = _data.LifeData.amount;
@@ -25,7 +26,7 @@ public sealed class ItemUIOfferState : BaseItemUIState
 
     public override void ShowCost() => _costList.SetData(_data.LifeData.cost);
 
-    /// <summary>Sells the pack and closes the shop, even if the player hasn't paid.</summary>
+    /// <summary>Tries to sell the pack, and then closes the shop in any case. The shop's result tells whether the player has paid.</summary>
     protected override async Task OnBuyLifeClick()
     {
         var offer = _data.LifeData;
@@ -47,7 +48,7 @@ public sealed class ItemUIOfferState : BaseItemUIState
         return _data.Promo is { } promo ? promo.Send(request, cost) : UserGlobal.SendRequestIfEnough(cost, request, location: null);
     }
 
-    /// <summary>The offer on the card. <see cref="ItemUIView"/> creates the card with <see cref="CreateView"/>, so it gets only data of this type.</summary>
+    /// <summary>The offer on the card. <c>OnLifeBoughtCallback</c> is called with the bought amount, for analytics.</summary>
     public sealed record Data(
         ItemShopScreen Screen, ItemStack Item, ItemStockExchange.Offer LifeData, LocationType Location, Action<int>? OnLifeBoughtCallback = null)
         : LifeUIStateData(Screen)

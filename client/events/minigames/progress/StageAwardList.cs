@@ -2,7 +2,8 @@ namespace Corvane.Gui.Events;
 
 /// <summary>The awards for an event's stages, as the player sees them.</summary>
 /// <remarks>
-/// Stages are counted from 0, including repetitions. After A, B and C, stage 3 is A if all stages repeat, and C if only the last one does.
+/// Stages are counted from 0, including repetitions. The player sees a round of them at a time: if an event has the awards A, B and C, first stages 0 to 2.
+/// If all stages repeat, 3 to 5 are the next round. If only the last one does, each repetition ends a round: 1 to 3 (B C C), then 2 to 4 (C C C).
 /// With <c>useChain</c>, the count starts again in each round, and stage -1 is the C of the previous round.
 /// </remarks>
 /// <param name="given">The awards that the player has just got, one for each completed stage. The last one belongs to the stage before the current one.</param>
@@ -48,7 +49,7 @@ sealed class StageAwardList(IEventStageAwardsProgress progress, IReadOnlyList<Pr
     ItemStack GetConfigured(int index) =>
         _data.UseChain ? progress.Awards.At(index) : _data.GetAwardBlock(_data.personalAwards[index].blockIndex).awards.FirstOrDefault();
 
-    /// <summary>Returns the first stage of a round. If only the last stage repeats, each repetition forms a round with the stages directly before it.</summary>
+    /// <summary>Returns the first stage of the round to which a stage belongs.</summary>
     int GetStart(int stage) => _data.Repetition == StageRepetition.AllStages
         ? stage - (int)MathUtils.Mod(stage, _data.AwardAmount)
         : Math.Max(0, stage - _data.AwardAmount + 1);

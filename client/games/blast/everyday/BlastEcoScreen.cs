@@ -39,6 +39,7 @@ public sealed class BlastEcoScreen : BlastScreen
             await new Blast.Start();
             Storage.Player().Begin();
         }
+        // By now, the profile may contain another object for the level.
         await base.Setup(CurrentLevel ?? level);
     }
 
@@ -58,6 +59,7 @@ public sealed class BlastEcoScreen : BlastScreen
 
     protected override async Task<BlastScreen.GameResult?> CompleteGame()
     {
+        // If the program closes from now on, the player isn't told that the round was lost.
         Storage.Player().End();
         AnalyticsEvent.BlastPlayFinish(Level!, Session.TimePassed, Session.madeMoves, Level!.buyMoves * Level.MovesBuyAmount).ClientTrack();
         return new GameResult(await new Blast.Complete { timezone = GameTime.timezone });
