@@ -10,16 +10,16 @@ namespace Corvane.Events;
 
 /// <summary>Opens offers automatically, one at a time. Only players who have paid before get such offers.</summary>
 /// <remarks>
-/// An offer that has just started opens as soon as no other screen is in the way. Older offers also need an occasion: the start of the game,
-/// a player who is idle, or one who has just closed the diamond bank or a similar screen.
-/// Older offers take turns. There is a pause after each offer, and a maximum number until the game is started again.
+/// An offer that has just started opens as soon as no other screen is in the way. Older offers take turns, with a pause after each offer, and a maximum number
+/// until the game is started again. They also need an occasion: the start of the game, a player who is idle, or one who has just closed the diamond bank or a
+/// similar screen. <see cref="AutoScreenSystem"/> decides when a screen may open, and then calls <see cref="TryShowScreen"/>.
 /// </remarks>
 public sealed class PromoForceShowController : IDisposable
 {
     /// <summary>The minimum time until the next attempt. Without it, the game would try again at once while a scenario is playing.</summary>
     static readonly Duration ShortestWait = Duration.Seconds(10);
 
-    readonly Action _unsubscribe;
+    readonly Action[] _subscriptions;
 
     /// <summary>Chooses which of the older offers is next.</summary>
     readonly OfferRotation _showedPromo = new();
@@ -27,41 +27,45 @@ public sealed class PromoForceShowController : IDisposable
     /// <summary>Tries again when the pause after the last offer is over.</summary>
     Timer? _timeoutTimer;
 
-    /// <summary>Whether the game has started or the player is idle. This occasion for older offers ends with the next attempt, even if no offer opens.</summary>
+    /// <summary>Whether the game has started or the player is idle. This occasion for older offers ends at the next attempt, even if no offer opens.</summary>
     bool _checkPromoTimeout;
 
-    /// <summary>Whether the player has closed the diamond bank or a similar screen. This occasion for older offers lasts until an offer has opened.</summary>
+    /// <summary>Whether the player has closed the diamond bank or a similar screen. This occasion for older offers lasts until one of them opens.</summary>
     bool _needToShow;
 
     int _shownCount;
     Timestamp _lastShowTime;
 
-    public PromoForceShowController() =>
-        _unsubscribe = EventManager.Instance.AddHandler<Initialization.Complete>(_ => OnGameStarted())
-            + EventManager.Instance.AddHandler<IdleController.Changed>(_ => RequestOffer(offersOnly: true))
-            + EventManager.Instance.AddHandler<ScreenController.ScreenClose>(OnScreenClosed)
-            + (() => _timeoutTimer?.Stop());
+    public PromoForceShowController() => _subscriptions =
+    [
+        EventManager.Instance.AddHandler<Initialization.Complete>(_ => OnGameStarted()),
+        EventManager.Instance.AddHandler<IdleController.Changed>(_ => RequestOffer(offersOnly: true)),
+        EventManager.Instance.AddHandler<ScreenController.ScreenClose>(OnScreenClosed)
+    ];
 
     /// <summary>The end of the pause after the last offer. In the past if no offer has opened yet.</summary>
     Timestamp PauseEnd => _lastShowTime + GlobalConfigs.Instance.ForceShowTimeout;
     bool HasReachedLimit => _shownCount >= GlobalConfigs.Instance.ForceShowLimit;
 
-    public void Dispose() => _unsubscribe();
+    public void Dispose()
+    {
+        Array.ForEach(_subscriptions, unsubscribe => unsubscribe());
+        _timeoutTimer?.Stop();
+    }
 
     /// <summary>Returns a text for the developer panels. What it calls the timeout is the time since the last offer.</summary>
     public string Describe() =>
         $"Force Show Promo Timeout: {_lastShowTime.TimePassed}\nForce Promo Showed: {_shownCount}/{GlobalConfigs.Instance.ForceShowLimit}\n"
         + $"Need to force show: {_needToShow}";
 
-    /// <summary>Opens an offer if one may open now. <see cref="AutoScreenSystem"/> calls this whenever no other screen is in the way.</summary>
+    /// <summary>Opens an offer if one may open now. Only call this when no other screen is in the way.</summary>
     /// <returns>Null if no offer may open. Otherwise a task that returns the offer's screen, or null if the offer had nothing to show.</returns>
     public Task<UIScreen?>? TryShowScreen(PromoLocationType location)
     {
         RefreshOutdated(location);
         if (Payments.InstanceReadonly.ltv <= 0)
             return null;
-        var started = PromoSystem.GetActivePromos(location).FirstOrDefault(promo => promo.NeedToShow);
-        if (started != null)
+        if (PromoSystem.GetActivePromos(location).FirstOrDefault(promo => promo.NeedToShow) is { } started)
         {
             // New offers have no limits, but count for those of the older ones.
             CountShow();
@@ -126,24 +130,20 @@ public sealed class PromoForceShowController : IDisposable
             RequestOffer(offersOnly: true);
     }
 
-    /// <summary>Opens an offer if one may open now. If the player is busy, the automatic screens try again later.</summary>
+    /// <summary>Notes an occasion, and asks the automatic screens to open an offer now. If the player is busy, they try again later.</summary>
     /// <param name="offersOnly">Whether only an offer may open. If false, the results of an event whose time is up come first.</param>
     void RequestOffer(bool offersOnly)
     {
         if (ScreenController.Instance.Peek() is PromoScreen or IPreventPromoScreen || GameSceneTales.Get() is { HasActiveScenario: true })
             return;
         _checkPromoTimeout = true;
-        // This calls TryShowScreen.
         PromoSystem.TryShowAny(offersOnly).Forget();
     }
 
-    void OnScreenClosed(ScreenController.ScreenClose closed)
-    {
+    void OnScreenClosed(ScreenController.ScreenClose closed) =>
         // During a restart or soon after an offer, this is no occasion. Earlier ones end, too, so that the player isn't bothered again when the pause is over.
-        if (!Initialization.Initialized || !PauseEnd.Passed)
-            _needToShow = false;
-        else if (closed.screen is BankScreen { BankType: BankType.Cash } or HydroplanScreen
-            or NotEnoughResourcesPopup { NotEnoughScreenType: NotEnoughResourcesPopup.ScreenType.NotEnoughCash })
-            _needToShow = true;
-    }
+        _needToShow = Initialization.Initialized && PauseEnd.Passed && (_needToShow || IsOccasion(closed.screen));
+
+    static bool IsOccasion(UIScreen closed) => closed is BankScreen { BankType: BankType.Cash } or HydroplanScreen
+        or NotEnoughResourcesPopup { NotEnoughScreenType: NotEnoughResourcesPopup.ScreenType.NotEnoughCash };
 }

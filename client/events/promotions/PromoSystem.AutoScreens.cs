@@ -5,11 +5,11 @@ using Corvane.World;
 
 namespace Corvane.Events;
 
-// Opens the screens of promotions automatically. There are three steps: TryFinishEvent shows the results of an event, TryShowScreen opens an offer, and
-// TryStartIntroTutorial introduces a new event. AutoScreenSystem runs them when it is their turn. TryShowAny doesn't wait for that.
+// Opens the screens of promotions automatically: TryFinishEvent shows the results of an event, TryShowOffer opens an offer, and TryStartIntroTutorial
+// introduces a new event. AutoScreenSystem calls them in this order, between the screens of other features. TryShowAny doesn't wait for these.
 public static partial class PromoSystem
 {
-    /// <summary>The automatic screen with an event's results. When the game starts, it opens first, later after chests and new levels.</summary>
+    /// <summary>The automatic screen with an event's results. Its order puts it after chests and new levels, and before offers.</summary>
     public static AutoScreen EventEnd { get; } = new(600, TryFinishEvent) { DuringTutorials = true, IsDemanding = true };
 
     /// <inheritdoc cref="PromoRegistry.AutoShowController"/>
@@ -17,13 +17,11 @@ public static partial class PromoSystem
 
     /// <summary>Ends the first event whose time is up, and shows its results.</summary>
     /// <returns>A task that completes when the player has closed the results, or null if no event's time is up.</returns>
-    public static Task? TryFinishEvent()
-    {
-        foreach (var promo in AllEvents)
-            if (promo.CheckPromoFinish() is { } finish)
-                return finish;
-        return null;
-    }
+    public static Task? TryFinishEvent() => AllEvents.Select(promo => promo.CheckPromoFinish()).FirstOrDefault(finish => finish != null);
+
+    /// <summary>Opens an offer if one may open now.</summary>
+    /// <returns>A task that completes when the player has closed the offer and, after a purchase, has seen the rewards. Null if no offer may open.</returns>
+    public static Task? TryShowOffer() => TryShowScreen() is { } opening ? WaitForPurchase(opening) : null;
 
     /// <inheritdoc cref="PromoForceShowController.TryShowScreen"/>
     public static Task<UIScreen?>? TryShowScreen() =>
@@ -39,11 +37,11 @@ public static partial class PromoSystem
     {
         if (!offersOnly && AutoScreenSystem.TryOpen(EventEnd) is { } finish)
             await finish;
-        var offer = run.IsOver ? null : TryShowScreen();
-        if (offer != null)
-            await WaitForPurchase(offer);
-        // True lets the other automatic screens follow. After an event's results, the main screen has already called TryShowScreens.
-        return offer != null;
+        // False means that the other automatic screens needn't follow. After an event's results, the main screen has already asked for them.
+        if (run.IsOver || TryShowOffer() is not { } offer)
+            return false;
+        await offer;
+        return true;
     });
 
     /// <summary>Waits until the player has closed an offer's screen and, after a purchase, has seen the rewards.</summary>

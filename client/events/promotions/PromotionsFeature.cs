@@ -16,7 +16,7 @@ public sealed class PromotionsFeature : Feature
         new HudPart(HudArea.Events, 400, () => new MultiPromoButton(PromoLocationType.Home)),
         new LoginStep(700, PromoSystem.Init),
         PromoSystem.EventEnd,
-        new AutoScreen(800, () => PromoSystem.TryShowScreen() is { } offer ? PromoSystem.WaitForPurchase(offer) : null) { CanWait = true },
+        new AutoScreen(800, PromoSystem.TryShowOffer) { CanWait = true },
         new AutoTutorial(1000, () => Task.FromResult(PromoSystem.TryStartIntroTutorial())),
         // The next parts show players where to do tasks that need an event's games, and where to get the currency of an event's shop.
         new TownOrigin<EventIslandEntityBehaviour> { Serves = step => step is MinigameLevelCompleteStep },
