@@ -8,7 +8,7 @@ public sealed partial class SeasonPassRewardsTab
     /// <param name="showLocker">Whether the lamplighter marks the stage, because it is the last completed one. The season's last stage is never marked.</param>
     /// <param name="isLast">Whether the season has no further stage.</param>
     /// <param name="progress">The player's progress to the next stage, from 0 to 1.</param>
-    /// <param name="missingPoints">The points that the next stage still needs. If it is complete, all its points, for the time until that is animated.</param>
+    /// <param name="missingPoints">The points that the player still needs for the next stage. If that is complete, its whole cost.</param>
     public sealed record StageAwardData(
         AwardItemBaseData simpleAward, AwardItemBaseData goldenAward, bool completed, bool showLocker, bool isLast, float progress, int missingPoints)
     {
@@ -33,19 +33,20 @@ public sealed partial class SeasonPassRewardsTab
         static StageAwardData Create(SeasonPassProgress season, int stage, SeasonPassAwardData.Section section, SeasonPassMainProgress.StageState goal)
         {
             var stages = season.data.awardsData.awards;
-            int last = season.lastCompletedStage, next = stage + 1;
+            int lastCompleted = season.lastCompletedStage, next = stage + 1;
             bool isLast = next == stages.Length;
-            int cost = isLast ? 0 : stages[next].points;
-            int paid = goal.index == next ? goal.points : 0;
-            float share = cost > 0 ? paid / (float)cost : 0;
+            // An example: stage 4 costs 50 points, and the player has 20. Stage 3 then shows a progress of 0.4 and 30 missing points.
+            int nextCost = isLast ? 0 : stages[next].points;
+            int pointsForNext = goal.index == next ? goal.points : 0;
+            float share = nextCost > 0 ? pointsForNext / (float)nextCost : 0;
             return new(
                 simpleAward: CreateAward(season, stage, isGold: false, section),
                 goldenAward: CreateAward(season, stage, isGold: true, section),
-                completed: stage <= last,
-                showLocker: stage == last && !isLast,
+                completed: stage <= lastCompleted,
+                showLocker: stage == lastCompleted && !isLast,
                 isLast: isLast,
-                progress: next <= last ? 1 : share,
-                missingPoints: Math.Max(cost - paid, 0));
+                progress: next <= lastCompleted ? 1 : share,
+                missingPoints: Math.Max(nextCost - pointsForNext, 0));
         }
 
         static AwardItemBaseData CreateAward(SeasonPassProgress season, int stage, bool isGold, SeasonPassAwardData.Section section)
@@ -63,13 +64,10 @@ public sealed partial class SeasonPassRewardsTab
             return data with { index = stage, isGold = isGold, section = section, state = GetState(season, stage, isGold) };
         }
 
-        static SeasonPassAwardView.AwardItemState GetState(SeasonPassProgress season, int stage, bool isGold)
-        {
-            if (isGold && !season.HasGoldenPass)
-                return SeasonPassAwardView.AwardItemState.Locked;
-            if (season.IsReceived(stage, isGold))
-                return SeasonPassAwardView.AwardItemState.Taken;
-            return stage <= season.lastCompletedStage ? SeasonPassAwardView.AwardItemState.Ready : SeasonPassAwardView.AwardItemState.NotAvailable;
-        }
+        static SeasonPassAwardView.AwardItemState GetState(SeasonPassProgress season, int stage, bool isGold) =>
+            isGold && !season.HasGoldenPass ? SeasonPassAwardView.AwardItemState.Locked
+            : season.IsReceived(stage, isGold) ? SeasonPassAwardView.AwardItemState.Taken
+            : stage <= season.lastCompletedStage ? SeasonPassAwardView.AwardItemState.Ready
+            : SeasonPassAwardView.AwardItemState.NotAvailable;
     }
 }

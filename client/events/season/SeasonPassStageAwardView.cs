@@ -1,19 +1,20 @@
 namespace Corvane.Gui.Events;
 
 /// <summary>A stage of the season with its awards, drawn as a lamp. The lamplighter marks the last completed stage as the current one.</summary>
-/// <remarks>In the names of members, "locker" means the lamplighter.</remarks>
+/// <remarks>
+/// In the names of members, "locker" means the lamplighter. To animate changes, the awards tab first shows the stage as the player saw it last, with methods
+/// whose names begin with "Set". Then it calls those that begin with "Play". Each of them animates one change.
+/// </remarks>
 public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPassRewardsTab.StageAwardData>
 {
     /// <summary>The size of a stage. The current one is wider, because the lamplighter stands to the right of its lamp.</summary>
     const float Height = 780, Width = 206, MarkedWidth = 360;
 
-    const float Middle = Width / 2;
-
     // The vertical positions of the drawing's parts, from the top: golden award, top of the lamp, wire, stage number, normal award, and the ground.
     const float GoldenY = 200, LampY = 300, WireY = 340, NumberY = 380, SimpleY = 556, Ground = 724;
 
-    /// <summary>The distance from the middle of a lamp to the end of its wire.</summary>
-    const float WireInset = 54;
+    /// <summary>The middle of the lamp, and the distance from there to the end of its wire.</summary>
+    const float Middle = Width / 2, WireInset = 54;
 
     readonly ShapeImage _lamp = new() { TakesPointers = false };
 
@@ -41,7 +42,6 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     }
 
     public SeasonPassAwardView SimpleView { get; } = new();
-
     public SeasonPassAwardGoldenView GoldenView { get; } = new();
 
     public void SetData(SeasonPassRewardsTab.StageAwardData data)
@@ -79,9 +79,6 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
         if (!shape.Equals(_wire.Shape))
             _wire.Shape = shape;
     }
-
-    // To animate changes, the awards tab first shows the stages as the player saw them last: with the methods above, SetUncompleted and SetGoldAwardLocked.
-    // Then it calls the methods whose names begin with "Play". Each of them animates one change.
 
     /// <summary>Shows the stage as not completed. Its data stays the same.</summary>
     public void SetUncompleted()
@@ -132,7 +129,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
         _locker.Alive()?.Object.Active = active;
     }
 
-    /// <summary>Shows an award in its current state. A golden award stays locked if the player doesn't have the golden pass.</summary>
+    /// <summary>Shows an award in its real state, with an animation if the player can take it now or has already taken it.</summary>
     static Task PlayAvailable(SeasonPassAwardView award)
     {
         award.SetState(award.AwardData.state);

@@ -5,17 +5,17 @@ public sealed partial class SeasonPassTasksTab
 {
     readonly SimpleList<SeasonPassQuestView, SeasonPassQuestView.Data?> _dailyQuestViews = CreateList();
 
-    /// <summary>The tasks of each day, the oldest day first. They stay here when the server completes them, so that the tab can still animate them.</summary>
+    /// <summary>The tasks of each day, the oldest day first. The profile forgets finished tasks, but here they stay until the tab has animated them.</summary>
     SeasonPassQuestView.Data[][] _dailyQuests = [];
 
-    /// <summary>The time at which new daily tasks come. Not set until the tab has shown the daily tasks.</summary>
-    Timestamp _dailyUpdateTime;
+    /// <summary>The time at which new daily tasks come. Never, until the tab has shown the daily tasks for the first time.</summary>
+    Timestamp _dailyUpdateTime = Timestamp.Maximum;
 
     public UIComponent DailyRow => _dailyQuestViews.container;
     public TimeLabel DailyTimer { get; } = new("", Palette.Cocoa, 28);
 
     /// <summary>Whether a new day has begun since the tab has shown the daily tasks.</summary>
-    bool AreDailyQuestsOutdated => _dailyUpdateTime is { IsNull: false, Passed: true };
+    bool AreDailyQuestsOutdated => _dailyUpdateTime.Passed;
 
     /// <summary>Updates the tasks of all days, and shows those of the oldest day.</summary>
     void SetDailyQuests(SeasonPassProgress progress)
@@ -36,25 +36,25 @@ public sealed partial class SeasonPassTasksTab
     }
 
     /// <summary>Animates the finished tasks of each day, from the oldest day to the newest, and then shows the current tasks.</summary>
+    /// <remarks>For example, if the player finishes a task on Monday and looks at it on Tuesday, it falls from the row, and Tuesday's tasks appear.</remarks>
     async Task UpdateDailyQuests(SeasonPassProgress progress, SeasonPassFinishedQuests finished)
     {
         var finishedDays = Array.FindAll(_dailyQuests, day => day.Any(finished.Contains));
-        // These two depend on the old tasks, which SetDailyQuests replaces at the end.
-        bool isVisibleDayOver = _dailyQuests.Length > 1 || AreDailyQuestsOutdated;
-        bool endsWithNewestDay = _dailyQuests.Length > 0 && _dailyQuests[^1].Any(finished.Contains);
-        foreach (var (index, day) in finishedDays.Index())
+        // Read now, because SetDailyQuests replaces the days. If the newest one has finished tasks, the loop shows it, so it needs no animation at the end.
+        bool isNewDay = _dailyQuests.Length > 1 || AreDailyQuestsOutdated;
+        bool isShownInLoop = finishedDays.Length > 0 && finishedDays[^1] == _dailyQuests[^1];
+        foreach (var day in finishedDays)
         {
             SetDailyQuestViews(progress, day);
-            // The first of these days needs no animation, because it is usually visible already.
-            if (index > 0)
+            // The row has usually shown the first of these days until now.
+            if (day != finishedDays[0])
                 await AnimateNew();
             await finished.Animate(_dailyQuestViews.Elements);
             if (finished.IsLeft)
                 return;
         }
         SetDailyQuests(progress);
-        // If the animations ended with the newest day, its other tasks are already visible.
-        if (isVisibleDayOver && !endsWithNewestDay)
+        if (isNewDay && !isShownInLoop)
             await AnimateNew();
     }
 
