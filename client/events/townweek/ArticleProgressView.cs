@@ -53,7 +53,7 @@ public sealed class ArticleProgressView : UIComponent
         _reached = Math.Clamp(steps, 0, _steps.Length);
         _bar.Value = GetBarProgress(points);
         for (int i = 0; i < _steps.Length; i++)
-            AddAward(i, isReached: i < _reached);
+            ShowAward(i, isReached: i < _reached);
     }
 
     /// <summary>Animates the bar up to the points. Stops at each award on the way to mark it as reached.</summary>
@@ -64,7 +64,7 @@ public sealed class ArticleProgressView : UIComponent
             if (!await MoveTo(_steps[_reached].Need))
                 return;
             SoundConfig.C.dropItem.PlayOnceInUI();
-            var award = AddAward(_reached, isReached: true);
+            var award = ShowAward(_reached, isReached: true);
             _reached++;
             DropSystem.GetPunchTween(award.Object);
             await Wait.RealSeconds(AwardTime);
@@ -74,7 +74,7 @@ public sealed class ArticleProgressView : UIComponent
         await MoveTo(points);
     }
 
-    /// <summary>Fills the bar from award to award and shows each award's tooltip. Afterwards, the bar shows the player's progress again.</summary>
+    /// <summary>Shows in a tutorial how the bar fills from award to award, with each award's tooltip. Then shows the player's progress again.</summary>
     /// <param name="step">The tutorial's step. Any click ends it, even before the last award.</param>
     public async Task Explain(ITutorialStep step)
     {
@@ -83,7 +83,7 @@ public sealed class ArticleProgressView : UIComponent
         bool wasShown = Object.Active;
         Object.Active = true;
         float was = _bar.Value;
-        ShowAwards(step).Forget();
+        FillForTutorial(step).Forget();
         using var end = new Finally(() =>
         {
             if (IsDestroyed)
@@ -101,21 +101,17 @@ public sealed class ArticleProgressView : UIComponent
     {
         if (_steps.Length == 0 || points <= 0)
             return 0;
-        int from = 0;
-        for (int i = 0; i < _steps.Length; i++)
-        {
-            int need = _steps[i].Need;
-            if (points < need)
-                return GetShare(i + (points - from) / (float)(need - from));
-            from = need;
-        }
-        return 1;
+        int next = Array.FindIndex(_steps, step => points < step.Need);
+        if (next < 0)
+            return 1;
+        int from = next > 0 ? _steps[next - 1].Need : 0;
+        return GetShare(next + (points - from) / (float)(_steps[next].Need - from));
     }
 
     /// <summary>Returns the filled share of the bar for a number of reached awards. Fractions are for points towards the next award.</summary>
     float GetShare(float awards) => minBarProgress + (1 - minBarProgress) * awards / _steps.Length;
 
-    async Task ShowAwards(ITutorialStep step)
+    async Task FillForTutorial(ITutorialStep step)
     {
         for (int i = 0; i < _steps.Length; i++)
         {
@@ -128,8 +124,8 @@ public sealed class ArticleProgressView : UIComponent
 
     void ShowTooltip(Step step) => Tooltip.Show(step.View!.Rect, step.Data.awards, _costItem, step.Need);
 
-    /// <summary>Animates the bar to a number of points.</summary>
-    /// <returns>False if another animation has replaced this one.</returns>
+    /// <summary>Animates the bar to a number of points. This ends an earlier animation.</summary>
+    /// <returns>False if a later animation has ended this one. The caller must then stop.</returns>
     async Task<bool> MoveTo(int points, float seconds = StepTime)
     {
         _motion?.Kill();
@@ -140,7 +136,8 @@ public sealed class ArticleProgressView : UIComponent
         return await motion.Ended;
     }
 
-    Award AddAward(int index, bool isReached)
+    /// <summary>Creates the view of an award on the bar. It replaces the previous one, if any.</summary>
+    Award ShowAward(int index, bool isReached)
     {
         var step = _steps[index];
         string icon = step.Data.awardIcon.guid;

@@ -26,10 +26,8 @@ public sealed partial class CoreEventPromoBehaviour
 
         public static StorageData Data => Storage.Player();
 
-        /// <summary>Marks the introductory scenario as shown. Returns whether it was already marked, so that it must not be shown again.</summary>
+        // These two mark a part of the introduction as shown, and return whether it already was. Exchange returns the old value; there are no threads here.
         public bool CheckCutSceneDone() => Interlocked.Exchange(ref cutSceneDone, true);
-
-        /// <summary>Marks the introductory tutorial as shown. Returns whether it was already marked, so that it must not be shown again.</summary>
         public bool CheckIntroDone() => Interlocked.Exchange(ref introDone, true);
 
         /// <summary>Stores the index of the day's article. Ignores an index below the stored one, as after a correction of the clock.</summary>
@@ -68,12 +66,13 @@ public sealed partial class CoreEventPromoBehaviour
         /// <summary>Prepares the data before the newspaper opens: stores the week, and forgets what the player has seen of an earlier one.</summary>
         public void StartWeek(int promoId, int articleIndex)
         {
-            bool hasReplacedEarlier = CheckLastPromoId(promoId);
-            if (!hasReplacedEarlier)
-                return;
-            Reset();
-            // The newspaper is about to show this article, so it needn't open again for it.
-            (lastPromoId, lastArticleIndex) = (promoId, articleIndex);
+            if (IsOlderThan(promoId))
+            {
+                Reset();
+                // The newspaper is about to show this article, so it needn't open again for it.
+                lastArticleIndex = articleIndex;
+            }
+            CheckLastPromoId(promoId);
         }
 
         /// <summary>Forgets what the player has seen of the week. The newspaper remembers a part of it in its own data.</summary>

@@ -21,7 +21,7 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
         Children = [_chainRenderer];
     }
 
-    /// <summary>Whether an animation is running. Other updates are ignored during that time.</summary>
+    /// <summary>Whether an animation is running. Changes are ignored during that time: the next update after it shows them.</summary>
     public bool Locked => _lock.Locked;
 
     public AwardTrail Trail => _chainRenderer.Trail;
@@ -37,7 +37,7 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
     {
         _promoData = (MinigamesMainScreen.Data)data;
         Trail.ProgressIcon.Show(_promoData.MinigamePromo!.Data.icon.GetSprite());
-        // A running animation has already read the stages that it shows.
+        // A new result that comes during an animation is shown by the next call, because _shownResult doesn't change.
         if (Locked)
             return;
         _chainRenderer.Init(_promoData);
@@ -88,8 +88,9 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
         using var busy = Lock();
         // The player can't close the screen until all awards were shown.
         using var screenBusy = Object.GetAbove<UIScreen>(inactive: true)?.Lock();
+        // The path first shows the stage that the player had reached before the game.
         _chainRenderer.Init(_promoData, response.Stages!);
-        // One award for each completed stage, in the same order.
+        // Each completed stage takes the next award from this queue.
         var awards = new Queue<Promotions.StageAwards>(response.Stages!);
         var stages = StageInfo.StageScoreFromTotal(progress.AwardData, response.LastScore, response.CurrentScore);
         foreach (var stage in stages.Where(stage => stage.startCurrent < stage.total))
@@ -99,16 +100,17 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
                 return false;
             if (!stage.IsCompletedNow || !awards.TryDequeue(out var won))
                 continue;
-            bool isStillHere = await ShowCurrentAward(response, won);
-            if (!isStillHere)
+            bool leadsToTown = await ShowCurrentAward(response, won);
+            if (leadsToTown || IsDestroyed)
                 return false;
+            // Goes on to the next stage. The offset is the number of stages that are still to be completed.
             _chainRenderer.SetCurrentAward(offset: awards.Count);
         }
         return true;
     }
 
     /// <summary>Shows the award of a completed stage. With <c>useChain</c>, it appears on the path, otherwise on its own screen.</summary>
-    /// <returns>True if the player is still on this screen afterwards.</returns>
+    /// <returns>True if the player has left this screen for the town, to see a new decoration there.</returns>
     async Task<bool> ShowCurrentAward(Promotions.CompleteMinigameResponse response, Promotions.StageAwards won)
     {
         // The player sees the completed stage for a moment.
@@ -118,21 +120,19 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
         if (promo.AwardData.UseChain)
             return await ShowChainAward(won);
         await promo.ShowStageAward(response.ForStage(won));
-        return !IsDestroyed;
+        return false;
     }
 
     /// <summary>Shows an award on the path until the next click. Then opens a chest with a decoration, or lets the items fly to their counters.</summary>
-    /// <returns>True if the player is still on this screen. A new decoration takes them to the town.</returns>
+    /// <inheritdoc cref="ShowCurrentAward"/>
     async Task<bool> ShowChainAward(Promotions.StageAwards won)
     {
         await _chainRenderer.ShowAward(won);
         if (IsDestroyed)
             return false;
-        bool leadsToTown = false;
         if (won.GetDecorChest() is { } chest)
-            leadsToTown = await GameSceneBureau.OpenSurpriseDecorChest(chest, won.awards);
-        else
-            DropSystem.DropFrom(Rect, won.awards);
-        return !leadsToTown && !IsDestroyed;
+            return await GameSceneBureau.OpenSurpriseDecorChest(chest, won.awards);
+        DropSystem.DropFrom(Rect, won.awards);
+        return false;
     }
 }
