@@ -12,7 +12,7 @@ namespace Corvane.Games;
 public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : ScheduledEventPromoBehavior<GoldDiggerEventData, GoldDiggerEventProgress>(data),
     IEventWithShopBehavior, IEventWithLifeShopBehaviour, IEventWithCostBehaviour, IEventWithAccumulatableItemBehaviour, IEventWithMainRewardBehavior
 {
-    // What Ray says when he hands over main rewards or purchases.
+    // What Ray says when he hands over main rewards or purchases. The content has the first text under the name of another screen.
     static readonly Lkey Yours = new("UI.MainRewardScreen.Yours", "It's yours, Mayor. The photograph is mine."),
         Sold = "'Mayor Shops Local!' Page two, with a picture.";
 
@@ -48,10 +48,13 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
     /// <summary>The next time at which the event's icon may need a notification mark, because new shovels or a rewarded video are available.</summary>
     public override Timestamp UpdateIconTime =>
         new[] { AccumulationTime, NextVideoNotice, CurrencyShopData.advertisementData.NextRewardTime() }
-            .Where(time => !time.Passed).Aggregate(EventCostItemAmount.GetRefillTime(Life.eventCostItem), Timestamp.Min);
+            .Where(time => !time.Passed).Append(EventCostItemAmount.GetRefillTime(Life.eventCostItem)).Min();
 
     /// <summary>Whether the player may get shovels for a rewarded video now. Doesn't check whether a video is available.</summary>
     public bool HasVideo => CurrencyShopData.advertisementData.CanGetReward();
+
+    /// <summary>Whether to tell the player what the leftover shovels became. Not if the player never saw the event and loses only its first shovels.</summary>
+    bool MustShowResults => FinishedIntroTutorial || IntroTutorialInProgress || Life.amount > Data.GetCurrencyAmountOnStart().amount;
 
     static Timestamp NextVideoNotice => GoldDiggerShovelsScreen.StorageData.Data.nextTimeShowAdvNofity;
 
@@ -70,6 +73,7 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
         return await ScreenController.Screen<GoldDiggerShovelsScreen>().Show(this).WaitForResult<GoldDiggerShovelsScreen, PurchaseResult?>();
     }
 
+    /// <summary>Creates the analytics event for bought shovels. They are reported like lives for the sorting puzzle.</summary>
     public AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) =>
         AnalyticsEvent.BlastMiniGameBuyLifeTicket(Progress!.CurrentLevelIndex, Progress.CurrentStage, Data.itemId, amount, Progress.AnalyticsGuidJson);
 
@@ -83,12 +87,10 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
     {
         if (Progress is { CanGetMainReward: true })
             await ScreenController.Screen<MainRewardScreen>().Show(this).WaitForClose();
-        // Players who never saw the event don't need to know that it has ended, unless they lose more than its first shovels.
-        // The request converts the shovels, so count them before it.
-        bool hasSeenEvent = FinishedIntroTutorial || IntroTutorialInProgress;
-        bool needsResults = hasSeenEvent || Life.amount > Data.GetCurrencyAmountOnStart().amount;
+        // Read before the request, which converts the shovels.
+        bool mustShowResults = MustShowResults;
         var response = await new Promotions.GoldDiggerFinalize { eventData = Data };
-        return needsResults ? await ScreenController.Screen<GoldDiggerEndScreen>().Show(response.conversionInfo!) : null;
+        return mustShowResults ? await ScreenController.Screen<GoldDiggerEndScreen>().Show(response.conversionInfo!) : null;
     }
 
     static Task<AwardsScreen> ShowGift(IList<ItemStack> things, LString words) =>

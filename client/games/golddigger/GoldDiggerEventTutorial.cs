@@ -7,19 +7,15 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>The tutorials of the digging event. Each of them starts when the player first needs it. Its texts are above its steps.</summary>
+/// <summary>The tutorials of the digging event. Each of them starts when the player first needs it.</summary>
 /// <remarks>In names, scoops are shovels, and pearls are the keys with which the player pays for main rewards.</remarks>
 public static class GoldDiggerEventTutorial
 {
     /// <summary>The width of wide speech bubbles, as a multiple of the usual width.</summary>
     const float widthPart = 1.2f;
 
+    // The texts have the order of the steps. The first one points at the event's button, the others are for the event's own screens.
     static readonly Lkey start_00 = new("Tutorial.EventDigger.6.Event.Intro", "Something lies under the meadow. Click here. I've got the camera.");
-
-    public static Task TryStartIntro() => MiniGameTutorial.TryStartIntro<GoldDiggerEventData, GoldDiggerEventBehavior>(StepsIntro, TutorialGroup.GoldDigger);
-
-    static Task StepsIntro(GoldDiggerEventData eventData) => MiniGameTutorial.ClickEventButton(eventData, start_00, eventData.tutorialCharacter);
-
     static readonly Lkey start_01 = new("Tutorial.EventDigger.7", "Click the grass to dig. Anywhere: my readers aren't fussy.");
     static readonly Lkey start_02 = new("Tutorial.EventDigger.8", "Every place hides something. Here's the list of finds.");
     static readonly Lkey start_03 = new("Tutorial.EventDigger.9", "Three keys lift out what lies below. The headline needs only one.");
@@ -27,6 +23,18 @@ public static class GoldDiggerEventTutorial
     static readonly Lkey start_05 = new("Tutorial.EventDigger.11", "Shovels wear out. My stall has new ones: click here.");
     static readonly Lkey start_06 = new("Tutorial.EventDigger.12", "Good food buys shovels. Coins buy anything here.");
     static readonly Lkey start_07 = new("Tutorial.EventDigger.13", "Click here to read how it all works. I wrote it, Victoria checked it.");
+
+    static readonly Lkey scoop_01 = new("Tutorial.EventDigger.Shovel.1", "No shovels left. Click here for more.");
+    static readonly Lkey scoop_02 = new("Tutorial.EventDigger.Shovel.2", "Every three hours, three free shovels wait here.");
+
+    static readonly Lkey pearl_01 = new("Tutorial.EventDigger.Pearl.1", "Three keys, and it's yours. Hold still for the photograph.");
+    static readonly Lkey pearl_02 = new("Tutorial.EventDigger.Pearl.2", "Start a new meadow, or dig on here: a key is still below.");
+
+    public static bool FinishedScoopTutorial => Tutorial.InstanceReadonly.IsFinished(TutorialId.GoldDiggerScoop);
+
+    public static Task TryStartIntro() => MiniGameTutorial.TryStartIntro<GoldDiggerEventData, GoldDiggerEventBehavior>(StepsIntro, TutorialGroup.GoldDigger);
+
+    static Task StepsIntro(GoldDiggerEventData eventData) => MiniGameTutorial.ClickEventButton(eventData, start_00, eventData.tutorialCharacter);
 
     /// <summary>Starts the tutorial about the main screen. Called when the screen becomes the top one.</summary>
     public static Task StartGameTutorial(GoldDiggerEventData eventData, GoldDiggerMainScreen eventScreen) =>
@@ -66,11 +74,6 @@ public static class GoldDiggerEventTutorial
     static async Task Explain(UIComponent part, CharacterData? speaker, Lkey text) =>
         await TutorialSteps.AnyTap().Highlight(part).AddPulsation(part).ShowText(text, speaker, Pivot.bottomRight, wpart: widthPart);
 
-    static readonly Lkey scoop_01 = new("Tutorial.EventDigger.Shovel.1", "No shovels left. Click here for more.");
-    static readonly Lkey scoop_02 = new("Tutorial.EventDigger.Shovel.2", "Every three hours, three free shovels wait here.");
-
-    public static bool FinishedScoopTutorial => Tutorial.InstanceReadonly.IsFinished(TutorialId.GoldDiggerScoop);
-
     /// <summary>Starts the tutorial about getting shovels. Called when the player has none left.</summary>
     public static Task StartScoopTutorial(GoldDiggerEventData eventData, GoldDiggerMainScreen eventScreen) =>
         TutorialSystem.Start(TutorialId.GoldDiggerScoop, () => StepsScoop(eventData.tutorialCharacter, eventScreen));
@@ -81,7 +84,7 @@ public static class GoldDiggerEventTutorial
         await TutorialSteps.ForceClickUI(shovels.BuyButton, pivot: Pivot.middleBottom).ShowText(scoop_01, speaker, Pivot.bottomRight);
     }
 
-    /// <summary>Starts the tutorial about free shovels. Called when the screen with them opens.</summary>
+    /// <summary>Starts the tutorial about free shovels. Called when the screen with them opens. It always has a card for them.</summary>
     public static Task StartScoopTakeTutorial(GoldDiggerEventData eventData) =>
         TutorialSystem.Start(TutorialId.GoldDiggerScoopTake, () => StepsScoopTake(eventData.tutorialCharacter));
 
@@ -90,9 +93,6 @@ public static class GoldDiggerEventTutorial
         var screen = await TutorialHelpers.WaitForScreen<GoldDiggerShovelsScreen>(active: true);
         await TutorialSteps.ForceClickUI(screen.GetFreeItem().CurrentState!.BuyButton, pivot: Pivot.middleTop).ShowText(scoop_02, speaker, Pivot.topLeft);
     }
-
-    static readonly Lkey pearl_01 = new("Tutorial.EventDigger.Pearl.1", "Three keys, and it's yours. Hold still for the photograph.");
-    static readonly Lkey pearl_02 = new("Tutorial.EventDigger.Pearl.2", "Start a new meadow, or dig on here: a key is still below.");
 
     /// <summary>Starts the tutorial about main rewards. Called when the player has dug one up and closed the screen that shows it.</summary>
     public static Task StartMainRewardTutorial(GoldDiggerEventData eventData, GoldDiggerMainScreen eventScreen) =>

@@ -5,6 +5,7 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Games;
 
 /// <summary>The field of the digging event. The player can dig on several cells at once.</summary>
+/// <remarks>A dig has three phases: a request opens the cell in the profile, a shovel digs there, and the player sees the reward.</remarks>
 public sealed class GoldDiggerFieldView : UIComponent
 {
     readonly GoldDiggerMainScreen _screen;
@@ -25,15 +26,15 @@ public sealed class GoldDiggerFieldView : UIComponent
         Rect.Size = DigGround.Room;
     }
 
-    /// <summary>Whether a main reward was dug up and the player hasn't closed its screen yet. Until then, the player can't leave the event's screen.</summary>
-    public bool NeedShowMainRewardScreen => _mainReward.Locked;
-
-    public bool DiggingInProgress => _activeScoops.Count > 0;
-
     /// <summary>Whether the player can't dig at the moment, for example because a cell is being opened in the profile.</summary>
     public bool Locked => _busy.Locked;
 
-    /// <summary>Whether the player can't dig at the moment, or must still see something that was dug up.</summary>
+    /// <summary>Whether a shovel is digging. The player can already dig on other cells.</summary>
+    public bool DiggingInProgress => _activeScoops.Count > 0;
+
+    /// <summary>Whether a main reward was dug up and the player hasn't closed its screen yet. Until then, the player can't leave the event's screen.</summary>
+    public bool NeedShowMainRewardScreen => _mainReward.Locked;
+
     public bool IsBusy => Locked || DiggingInProgress || NeedShowMainRewardScreen;
 
     public IEnumerable<GoldDiggerFieldTileView> ClosedTiles => _ground.Tiles.Where(tile => tile.IsClosed);
@@ -69,7 +70,7 @@ public sealed class GoldDiggerFieldView : UIComponent
 
     bool HasGrass(Vector2Int cell) => _tilesInAnimation.Contains(cell) || Progress.CanOpenCell(cell.x, cell.y);
 
-    /// <summary>Digs on a cell, and shows what the player has found there.</summary>
+    /// <summary>Digs on a cell. If the player has no shovels, helps to get some instead.</summary>
     async Task OnClickItem(Vector2Int cell)
     {
         if (Locked || _tilesInAnimation.Contains(cell) || !_promo.IsOpen)
@@ -79,7 +80,15 @@ public sealed class GoldDiggerFieldView : UIComponent
             Log.Error($"Cannot open cell x={cell.x}, y={cell.y}");
             return;
         }
-        var found = await TryOpen(cell);
+        await (Inventory.InstanceReadonly.Enough(_promo.Data.eventCurrencyCost) ? Dig(cell) : GetShovels());
+    }
+
+    /// <summary>Pays a shovel, opens a cell in the profile, and shows what the player has found there. Does nothing if the event has ended.</summary>
+    async Task Dig(Vector2Int cell)
+    {
+        Promotions.GoldDiggerOpenFieldCellResponse? found;
+        using (Lock())
+            found = await _promo.Send(new Promotions.GoldDiggerOpenFieldCell { eventData = _promo.Data, x = cell.x, y = cell.y });
         if (found == null)
             return;
         // Read now, because the player may dig on other cells during the animation.
@@ -90,26 +99,21 @@ public sealed class GoldDiggerFieldView : UIComponent
         await _screen.ShowReceivedRewards(found, canStartNextField);
     }
 
-    /// <summary>Pays a shovel and opens a cell in the profile. If the player has no shovels, helps to get some instead.</summary>
-    /// <returns>The contents of the cell, or null if it wasn't opened.</returns>
-    async Task<Promotions.GoldDiggerOpenFieldCellResponse?> TryOpen(Vector2Int cell)
+    /// <summary>Opens the screen that offers shovels. The first time, a tutorial shows the player the way there instead.</summary>
+    async Task GetShovels()
     {
         using var busy = Lock();
-        if (Inventory.InstanceReadonly.Enough(_promo.Data.eventCurrencyCost))
-            return await _promo.Send(new Promotions.GoldDiggerOpenFieldCell { eventData = _promo.Data, x = cell.x, y = cell.y });
-        // The first time, a tutorial shows the player how to get shovels. Later, the screen with the offers opens directly.
         if (GoldDiggerEventTutorial.FinishedScoopTutorial)
             await _promo.ShowNeedLifeScreen();
         else
             _screen.TryStartScoopTutorial().Forget();
-        return null;
     }
 
     /// <summary>Lets a shovel dig on a cell. The cell is revealed when the shovel breaks the ground, or when it is hidden before that.</summary>
     async Task PlayOpenTileAnimation(Vector2Int cell, Promotions.GoldDiggerOpenFieldCellResponse found)
     {
         _tilesInAnimation.Add(cell);
-        // The counters must not include the rewards before the player has dug them up.
+        // The counters must not include the rewards before the player has dug them up. Reveal ends this, or the end of this method if there was an error.
         using var hidden = new FakeStack(found.rewards).Fly();
         var centre = _ground.GetCentre(cell);
         var scoop = _scoopsPool.CreateObject().Around(centre.X, centre.Y);

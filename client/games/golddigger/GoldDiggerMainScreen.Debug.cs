@@ -10,14 +10,16 @@ public sealed partial class GoldDiggerMainScreen : IDebugWidget
     void IDebugWidget.DebugGUI(DebugGui gui)
     {
         gui.Label(this);
+        // "Pool number": the player gets the finds of one pool after another.
         gui.Text($"Номер пула: {Progress.currentPoolIndex + 1}");
         if (gui.Button("Reset Shop History"))
-            Reset(new Cheat.ResetShopHistory { eventData = _promo.Data }).Forget();
+            Run(new Cheat.ResetShopHistory { eventData = _promo.Data }).Forget();
         if (gui.Button("Reset Progress"))
-            Reset(new Cheat.GoldDiggerResetProgress { eventData = _promo.Data }).Forget();
+            Run(new Cheat.GoldDiggerResetProgress { eventData = _promo.Data }).Forget();
     }
 
-    async Task Reset(RequestBase cheat)
+    /// <summary>Sends a cheat, and shows the changed field. Does nothing while the screen is locked, for example by another cheat.</summary>
+    async Task Run(RequestBase cheat)
     {
         if (Locked)
             return;

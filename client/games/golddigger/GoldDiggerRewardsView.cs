@@ -5,12 +5,9 @@ namespace Corvane.Gui.Games;
 /// <summary>The rewards of the current field of the digging event. One tab shows the main reward and its keys, the other lists the rest.</summary>
 public sealed class GoldDiggerRewardsView : UIComponent
 {
+    // The sizes in UI units. The tabs overlap the upper edge of the frame.
     public const float Width = 510, Height = FrameHeight + TabHeight - TabOverlap;
-
-    const float FrameHeight = 500, TabWidth = 220, TabHeight = 84;
-
-    /// <summary>How far the tabs overlap the upper edge of the frame, in UI units.</summary>
-    const float TabOverlap = 28;
+    const float FrameHeight = 500, TabWidth = 220, TabHeight = 84, TabOverlap = 28;
 
     readonly MainRewardView _mainReward;
     readonly SimpleList<SimpleItemWithLimitView, SimpleItemWithLimitView.Data> _otherRewards =
@@ -20,7 +17,7 @@ public sealed class GoldDiggerRewardsView : UIComponent
     readonly Action _tabOpened;
 
     /// <param name="nextFieldButton">The button at the lower edge. It is hidden until the player can start the next field.</param>
-    /// <param name="tabOpened">Called when a tab has opened. Must call <see cref="ShowProgress"/>, now or as soon as the player isn't digging.</param>
+    /// <param name="tabOpened">Called when a tab has opened. Must call <see cref="ShowProgress"/> or, during a dig, when its reward has appeared.</param>
     public GoldDiggerRewardsView(MainRewardView mainReward, BlockButton nextFieldButton, Action tabOpened)
     {
         _mainReward = mainReward;
@@ -69,7 +66,7 @@ public sealed class GoldDiggerRewardsView : UIComponent
             _mainRewardTab.Localized(item.reward.GetName());
             _mainReward.SetData(new(item, received, promo));
         }
-        // The hidden list is filled when its tab opens.
+        // Otherwise, the list is filled when its tab opens, because that calls this method again.
         if (_otherRewards.container.Object.Active)
             _otherRewards.SetData(CountOtherRewards(promo.Progress));
     }

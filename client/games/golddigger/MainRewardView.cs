@@ -21,9 +21,10 @@ public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<MainRew
 
     public MainRewardView()
     {
+        const float Top = 28, Side = 300, Gap = 18;
         var picture = new Panel { Children = [_image.In(Anchor.Fill), _receivedState.On(Anchor.BottomRight, 1, 48)] };
         With = [new TouchArea()];
-        this.Add(picture.Sized(300, 300).In(Anchor.Top, new(0, 28, 0, 0)), _keys.Sized(height: 112).In(Anchor.FillTop, new(0, 28 + 300 + 18, 0, 0)));
+        this.Add(picture.Sized(Side, Side).In(Anchor.Top, new(0, Top, 0, 0)), _keys.Sized(height: 112).In(Anchor.FillTop, new(0, Top + Side + Gap, 0, 0)));
     }
 
     /// <summary>Called when the player clicks the reward, with the area of its picture.</summary>
@@ -32,7 +33,7 @@ public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<MainRew
     /// <summary>The picture to which the next key flies: that of the first missing key.</summary>
     protected override Image Picture => _keyPictures.ElementAtOrDefault(ArrivedKeys) ?? _image;
 
-    /// <summary>The number of the player's keys, without those that are still flying to this view.</summary>
+    /// <summary>The number of the player's keys. <see cref="FakeInventory"/> leaves out those that are still flying to this view.</summary>
     int ArrivedKeys => FakeInventory.Item(_cost);
 
     /// <summary>Whether the player has already spent the keys. They stay visible until <see cref="SetData"/> replaces them with the check mark.</summary>
