@@ -4,6 +4,7 @@ using Corvane.Services;
 namespace Corvane.Games;
 
 /// <summary>A link to the event of a mini-game. Opens the event's screen if possible, or a message if the event is neither announced nor running.</summary>
+/// <remarks>The developers' console offers only the links that the attribute lists. Links to the other events work, too.</remarks>
 [DeeplinkDescription("Open event on start session", nameof(EventType.Blast), nameof(EventType.Plane))]
 public sealed class OpenEvent : DeeplinkBehaviour
 {
@@ -20,17 +21,17 @@ public sealed class OpenEvent : DeeplinkBehaviour
 
     protected override async Task TryProcess()
     {
-        if (FindEvent() is not { } running)
+        if (FindEvent() is not { } promo)
             await ShowUnavailablePopUp();
-        else if (await running.ShowScreen() is { } screen)
-            await screen;
+        else if (await promo.ShowScreen() is { } screen)
+            await screen; // Completes when the player has closed it.
     }
 
-    PromoBehaviour? FindEvent() => _eventType switch
+    PromoBehaviour? FindEvent() => PromoSystem.ActiveGameEvents.FirstOrDefault(promo => _eventType switch
     {
-        EventType.Blast => PromoSystem.ActiveGameEvents.OfType<BlastEventPromoBehaviour>().FirstOrDefault(),
-        EventType.Plane => PromoSystem.ActiveGameEvents.OfType<PlaneEventPromoBehaviour>().FirstOrDefault(),
-        EventType.GoldDigger => PromoSystem.ActiveGameEvents.OfType<GoldDiggerEventBehavior>().FirstOrDefault(),
-        _ => null,
-    };
+        EventType.Blast => promo is BlastEventPromoBehaviour,
+        EventType.Plane => promo is PlaneEventPromoBehaviour,
+        EventType.GoldDigger => promo is GoldDiggerEventBehavior,
+        _ => false, // The link can contain any number.
+    });
 }

@@ -25,9 +25,9 @@ sealed class AvatarWalk(CharacterBehaviour character, ExpeditionSceneGrid grid, 
     /// <summary>Moves the avatar along one segment of the path. Returns the last point that it has reached.</summary>
     async Task<Vector3> FollowSegment(List<Vector3> segment, bool fadesIn, bool fadesOut)
     {
-        int reached = 0;
+        int reachedPoint = 0;
         float duration = Utils.GetMoveDuration(segment, character.Speed * WalkSpeed);
-        var options = new MovableEntityBehaviour.MovePathOptions { pathType = PathKind.CatmullRom, OnWaypointCallback = index => reached = index };
+        var options = new MovableEntityBehaviour.MovePathOptions { pathType = PathKind.CatmullRom, OnWaypointCallback = index => reachedPoint = index };
         if (fadesIn)
             options.joinTweens.Add(character.PlayFadeAnim(fadeOut: false));
         if (fadesOut)
@@ -36,24 +36,21 @@ sealed class AvatarWalk(CharacterBehaviour character, ExpeditionSceneGrid grid, 
         // Replaces the animation that MovePath has started at the usual speed.
         character.PlayAnim(CharacterAnimType.Walk, character.Speed * AnimationSpeed);
         await moving;
-        return segment[reached];
+        return segment[reachedPoint];
     }
 
     /// <summary>Returns the parts of a path on which the avatar is visible, as points in the world. The avatar jumps from each part to the next.</summary>
     List<List<Vector3>> GetVisibleSegments(Vector2Int[] path)
     {
+        // On a long path, the avatar walks only the beginning and the end, each up to its first gate. Its own cell counts as the first of afterTeleportCells,
+        // but isn't added, so the avatar jumps to the next one. The settings must keep both parts from being empty or touching each other.
         if (path.Length > scene.maxPathCellsSize)
-            return GetEnds(path);
+            return [SplitAtGates(path[..(scene.afterTeleportCells - 1)])[0], SplitAtGates(path[^scene.afterTeleportCells..])[0]];
         var segments = SplitAtGates(path);
         // The path must start where the avatar is. That may be between two cells, if its last walk was interrupted.
         segments[0].Insert(0, character.Object.WorldPosition);
         return segments;
     }
-
-    /// <summary>Returns the beginning and the end of a long path, each only up to its first gate. The avatar skips the rest.</summary>
-    /// <remarks>Both together must be shorter than <c>maxPathCellsSize</c>. The beginning has one cell less, because the avatar's own cell counts.</remarks>
-    List<List<Vector3>> GetEnds(Vector2Int[] path) =>
-        [SplitAtGates(path[..(scene.afterTeleportCells - 1)])[0], SplitAtGates(path[^scene.afterTeleportCells..])[0]];
 
     /// <summary>Splits a path at its gates, and leaves them out. Gates at its beginning or end stay, because the avatar must be visible there.</summary>
     List<List<Vector3>> SplitAtGates(Vector2Int[] path)
