@@ -17,6 +17,6 @@ public sealed class DailyOfferMaterialsPromoBehaviour(DailyOfferMaterialsPromoDa
     }
 
     /// <summary>Called when a package's time is up. The offer itself continues.</summary>
-    /// <remarks>The main screen follows this event and calls <see cref="PromoSystem.TryShowAny"/>, which replaces the package if an offer may open.</remarks>
+    /// <remarks>The main screen then calls <see cref="PromoSystem.TryShowAny"/>, which replaces the package if the player isn't busy.</remarks>
     protected override void OnCompleteTimer() => EventManager.Instance.Dispatch(new Changed());
 }

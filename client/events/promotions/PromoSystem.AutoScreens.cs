@@ -15,7 +15,7 @@ public static partial class PromoSystem
     /// <inheritdoc cref="PromoRegistry.AutoShowController"/>
     public static PromoForceShowController? AutoShowController => Run.Value.AutoShowController;
 
-    /// <summary>Ends the first event whose time is up, and shows its results.</summary>
+    /// <summary>Ends the first event whose time is up, and shows its results. The other events wait for the next call.</summary>
     /// <returns>A task that completes when the player has closed the results, or null if no event's time is up.</returns>
     public static Task? TryFinishEvent() => AllEvents.Select(promo => promo.CheckPromoFinish()).FirstOrDefault(finish => finish != null);
 

@@ -125,7 +125,7 @@ public sealed class ArticleProgressView : UIComponent
     void ShowTooltip(Step step) => Tooltip.Show(step.View!.Rect, step.Data.awards, _costItem, step.Need);
 
     /// <summary>Animates the bar to a number of points. This ends an earlier animation.</summary>
-    /// <returns>False if a later animation has ended this one. The caller must then stop.</returns>
+    /// <returns>False if the animation was ended early, for example by a later one. The caller must then stop.</returns>
     async Task<bool> MoveTo(int points, float seconds = StepTime)
     {
         _motion?.Kill();

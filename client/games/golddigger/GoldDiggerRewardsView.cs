@@ -17,7 +17,7 @@ public sealed class GoldDiggerRewardsView : UIComponent
     readonly Action _tabOpened;
 
     /// <param name="nextFieldButton">The button at the lower edge. It is hidden until the player can start the next field.</param>
-    /// <param name="tabOpened">Called when a tab has opened. Must call <see cref="ShowProgress"/> or, during a dig, when its reward has appeared.</param>
+    /// <param name="tabOpened">Called when a tab has opened. Must call <see cref="ShowProgress"/>, but during a dig only when its reward has appeared.</param>
     public GoldDiggerRewardsView(MainRewardView mainReward, BlockButton nextFieldButton, Action tabOpened)
     {
         _mainReward = mainReward;

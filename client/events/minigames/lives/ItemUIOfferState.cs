@@ -17,7 +17,7 @@ public sealed class ItemUIOfferState : BaseItemUIState
 
     public override void SetData(LifeUIStateData data)
     {
-        // The shop creates each card with the CreateView of its data, so this card gets no other type.
+        // ItemUIView creates a new view when the type of the offer changes, so this one gets only its own data.
         _data = (Data)data;
         IconArea.Show(_data.LifeData.icon.GetSprite() ?? _data.Item.GetIconSprite());
         Count = _data.LifeData.amount;
@@ -26,7 +26,7 @@ public sealed class ItemUIOfferState : BaseItemUIState
 
     public override void ShowCost() => _costList.SetData(_data.LifeData.cost);
 
-    /// <summary>Tries to sell the pack, and then closes the shop in any case. The shop's result tells whether the player has paid.</summary>
+    /// <summary>Tries to sell the pack, and then closes the shop even if the player hasn't paid.</summary>
     protected override async Task OnBuyLifeClick()
     {
         var offer = _data.LifeData;

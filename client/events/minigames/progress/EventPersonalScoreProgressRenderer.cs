@@ -110,7 +110,7 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
     }
 
     /// <summary>Shows the award of a completed stage. With <c>useChain</c>, it appears on the path, otherwise on its own screen.</summary>
-    /// <returns>True if the player has left this screen for the town, to see a new decoration there.</returns>
+    /// <returns>True if the player leaves this screen for the town, to see a new decoration there.</returns>
     async Task<bool> ShowCurrentAward(Promotions.CompleteMinigameResponse response, Promotions.StageAwards won)
     {
         // The player sees the completed stage for a moment.

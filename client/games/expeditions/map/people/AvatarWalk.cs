@@ -42,8 +42,8 @@ sealed class AvatarWalk(CharacterBehaviour character, ExpeditionSceneGrid grid, 
     /// <summary>Returns the parts of a path on which the avatar is visible, as points in the world. The avatar jumps from each part to the next.</summary>
     List<List<Vector3>> GetVisibleSegments(Vector2Int[] path)
     {
-        // On a long path, the avatar walks only the beginning and the end, each up to its first gate. Its own cell counts as the first of afterTeleportCells,
-        // but isn't added, so the avatar jumps to the next one. The settings must keep both parts from being empty or touching each other.
+        // On a long path, the avatar walks only the beginning and the end, each up to its first gate. The cell where it stands counts as the first of
+        // afterTeleportCells, but isn't added, so the avatar jumps to the next one. The settings must keep both parts from being empty or touching each other.
         if (path.Length > scene.maxPathCellsSize)
             return [SplitAtGates(path[..(scene.afterTeleportCells - 1)])[0], SplitAtGates(path[^scene.afterTeleportCells..])[0]];
         var segments = SplitAtGates(path);
