@@ -6,7 +6,7 @@ public sealed class EventMiniGameLevelButtonRenderer : EventPlayMinigameButtonRe
     /// <summary>The text for a level. Most events call it "Level 1", The Great Sort "Round 1".</summary>
     Lkey<int> _levelName = GlobalKeys.LevelNumber;
 
-    /// <summary>The index of the next game's level. Index 0 is level 1, so this is also the number of the previous level.</summary>
+    /// <summary>The level of the next game. The first level is 1, although the name says index.</summary>
     int _currentLevelIndex;
     bool _showsPreviousLevel;
 
@@ -15,9 +15,9 @@ public sealed class EventMiniGameLevelButtonRenderer : EventPlayMinigameButtonRe
         var page = (MinigamesMainScreen.Data)data;
         var promo = page.MinigamePromo!;
         _levelName = promo.LevelName;
-        _currentLevelIndex = promo.Progress?.CurrentLevelIndex ?? 0;
-        bool hasFinishedLevel = page.gameResult != null && (promo.GoesOnAfterLoss || promo.Progress is { LastGameWon: true });
-        ShowLevel(previous: hasFinishedLevel && _currentLevelIndex > 0);
+        _currentLevelIndex = (promo.Progress?.CurrentLevelIndex ?? 0) + 1;
+        bool hasNewLevel = page.gameResult != null && (promo.GoesOnAfterLoss || promo.Progress is { LastGameWon: true });
+        ShowLevel(previous: hasNewLevel && _currentLevelIndex > 1);
     }
 
     /// <summary>Shows the level of the next game. If the button has shown the previous level until now, draws attention to the change.</summary>
@@ -35,6 +35,6 @@ public sealed class EventMiniGameLevelButtonRenderer : EventPlayMinigameButtonRe
     void ShowLevel(bool previous)
     {
         _showsPreviousLevel = previous;
-        Button.Localized(_levelName[previous ? _currentLevelIndex : _currentLevelIndex + 1]);
+        Button.Localized(_levelName[previous ? _currentLevelIndex - 1 : _currentLevelIndex]);
     }
 }
