@@ -3,13 +3,38 @@ using static Corvane.SoundConfig.Mixer;
 namespace Corvane;
 
 /// <summary>Plays sounds: <c>SoundConfig.C.levelup.PlayOnceInUI()</c>. Null plays nothing.</summary>
-/// <remarks>
-/// Each part of the game has its own volume, and its own short forms of <see cref="PlaySound"/>, which explains the parameters. "Once" plays a sound to its
-/// end, "While" repeats it as long as a condition is true, and "Entity" ends it with its object. The methods that end with "Sound" can do all of this.
-/// Without an object, quick repetitions of a sound get quieter, and equal sounds that start together are played only once.
-/// </remarks>
+/// <remarks>Without an object, quick repetitions of a sound get quieter, and equal sounds that start together are played only once.</remarks>
 public static partial class SoundDescriptionEx
 {
+    /// <summary>Plays a sound once or, if there is a <paramref name="playCondition"/>, repeats it as long as the condition is true.</summary>
+    /// <param name="soundType">The mixer that sets the volume.</param>
+    /// <param name="isSingle">Whether to play nothing if the same sound is already playing.</param>
+    /// <param name="go">The object from which the sound comes. The sound ends when the object is destroyed.</param>
+    /// <param name="is3D">Whether the sound can be heard only near the object.</param>
+    /// <param name="isMusic">Whether the player's setting for music applies, instead of that for sounds.</param>
+    /// <returns>A task that completes when a single sound has started, or when a repeated one has stopped.</returns>
+    public static async Task PlaySound(
+        this SoundData? sound, MixerType soundType, bool isSingle = false, SceneObject? go = null, bool is3D = false,
+        Func<bool>? playCondition = null, bool isMusic = false)
+    {
+        if (!sound.IsExist())
+            return;
+        var playing = SoundEmitters.Runtime.Where(emitter => emitter.ClipGUID == sound.asset.guid);
+        if (isSingle && playing.Any())
+            return;
+        // Two equal sounds without a position that start at the same moment would only be louder than one.
+        if (go == null && playCondition == null && playing.Any(emitter => emitter.HasJustBegun))
+            return;
+        var mixer = SoundConfig.C.mixer.GetMixer(soundType);
+        var output = isMusic ? mixer.MusicGroup : mixer.SoundGroup;
+        if (playCondition == null)
+            await sound.PlayOnce(output, go, is3D);
+        else
+            await sound.PlayWhile(output, playCondition, go, is3D);
+    }
+
+    // Short forms of PlaySound, so that most callers need neither a mixer nor options: "Once" plays the sound to its end, "While" repeats it as long as
+    // a condition is true, and "Entity" ends it with its object. The methods that end with "Sound" are for all other combinations.
     extension(SoundData? sound)
     {
         // The world.
@@ -26,7 +51,7 @@ public static partial class SoundDescriptionEx
         public void PlayUISound(bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null) =>
             sound.PlaySound(MixerType.UI, isSingle, go, is3D, playCondition).Forget();
 
-        // Mini-games, which also have their own music.
+        // Mini-games. Their music is played in the same way; that of the world comes from its scene.
         public void PlayOnceInMiniGame(bool isSingle = false) => sound.PlayMiniGameSound(isSingle);
         public void PlayWhileInMiniGame(Func<bool> playCondition, bool isSingle = false, bool isMusic = false) =>
             sound.PlayMiniGameSound(isSingle, playCondition: playCondition, isMusic: isMusic);
@@ -34,7 +59,7 @@ public static partial class SoundDescriptionEx
             bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null, bool isMusic = false) =>
             sound.PlaySound(MixerType.MiniGame, isSingle, go, is3D, playCondition, isMusic).Forget();
 
-        // Special moments. If the sound isn't repeated, the music is silent until it has ended.
+        // Special moments. A sound that is played once silences the music until it has ended. A repeated one has no known end, so the music continues.
         public void PlayOnceInSpecial(bool isSingle = false) => sound.PlaySpecialSound(isSingle);
         public void PlaySpecialSound(bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null)
         {
@@ -42,20 +67,5 @@ public static partial class SoundDescriptionEx
                 MuteMusicDuring(sound).Forget();
             sound.PlaySound(MixerType.Special, isSingle, go, is3D, playCondition).Forget();
         }
-    }
-
-    public static void PlaySpendResources(this ItemStack stack) => PlaySpendResources([stack]);
-
-    /// <summary>Plays one sound for everything that the player spends: that of diamonds, otherwise of coins, otherwise of materials.</summary>
-    public static void PlaySpendResources(this IEnumerable<ItemStack> stacks)
-    {
-        // A price of 0 makes no sound.
-        ItemStack[] spent = [.. stacks.Where(stack => stack.exists)];
-        if (spent.Any(stack => stack.IsCurrency(CurrencyType.Cash)))
-            SoundConfig.C.spendCash.PlayOnceInUI();
-        else if (spent.Any(stack => stack.IsCurrency(CurrencyType.Money)))
-            SoundConfig.C.spendMoney.PlayOnceInUI();
-        else if (spent.Any(stack => stack.item is { category: ItemData.Category.Materials }))
-            SoundConfig.C.spendMaterial.PlayOnceInUI();
     }
 }
