@@ -38,16 +38,20 @@ public sealed class SoundGroup
         _fadeEnd = _fadeStart + seconds;
     }
 
-    /// <summary>Fades to a higher volume. An inaudible group starts at the lowest audible volume, so that the player hears the sound immediately.</summary>
-    public void FadeIn(float toDecibels, float seconds)
+    /// <summary>Fades to a higher or lower volume, so that the player hears the fade for a certain time.</summary>
+    /// <param name="seconds">How long the player hears a fade between silence and full volume.</param>
+    public void FadeAudibly(float toDecibels, float seconds)
     {
-        Decibels = MathF.Max(Decibels, Faint);
-        Fade(toDecibels, seconds);
+        if (toDecibels > Decibels)
+        {
+            // Skip the inaudible part, so that the player hears the sound immediately.
+            Decibels = MathF.Max(Decibels, Faint);
+            Fade(toDecibels, seconds);
+        }
+        else
+            // The inaudible part, at the end, takes additional time.
+            Fade(toDecibels, seconds * (toDecibels - Decibels) / Faint);
     }
-
-    /// <summary>Fades to a lower volume at a constant speed.</summary>
-    /// <param name="seconds">How long the sound of a group at full volume can still be heard. The inaudible rest of the fade takes additional time.</param>
-    public void FadeOut(float toDecibels, float seconds) => Fade(toDecibels, seconds * (toDecibels - Decibels) / Faint);
 
     /// <summary>The factor by which samples are multiplied. Includes the volumes of the groups to which this one belongs.</summary>
     internal float Gain

@@ -48,27 +48,21 @@ public sealed partial class SoundConfig
         public SoundGroup MusicGroup { get; }
         public SoundGroup SoundGroup { get; }
 
-        // Each of these methods fades to a new volume, which must be 0 or 1.
+        // Each of these methods fades to a new volume, from 0 (silence) to 1. The tasks complete when the player hears no further change.
         public Task SetMixerVolume(float volume) => SetVolume(_master, volume);
         public Task SetMusicVolume(float volume) => SetVolume(MusicGroup, volume);
         public Task SetSoundVolume(float volume) => SetVolume(SoundGroup, volume);
 
-        /// <summary>Fades from the current volume to another one. Completes when the player hears no further change.</summary>
-        /// <param name="volume">The new volume: 0 or 1. Values in between are much quieter than expected.</param>
         static async Task SetVolume(SoundGroup group, float volume)
         {
             float decibels = LogarithmicValue(volume);
-            bool rises = decibels > group.Decibels;
-            float seconds = rises ? FadeIn : FadeOut;
-            // Only the audible part of a fade takes this time. FadeIn skips the inaudible part, and FadeOut needs additional time for it.
-            if (rises)
-                group.FadeIn(decibels, seconds);
-            else
-                group.FadeOut(decibels, seconds);
+            float seconds = decibels > group.Decibels ? FadeIn : FadeOut;
+            group.FadeAudibly(decibels, seconds);
             await Wait.RealSeconds(seconds);
         }
 
-        /// <summary>Converts a volume to decibels: 1 to 0, and 0 to -184, which is silence. The natural logarithm makes values in between too low.</summary>
+        /// <summary>Converts a volume to decibels: 1 to 0, .5 to -14, and 0 to -184, which is silence.</summary>
+        /// <remarks>The natural logarithm is intended. With the usual one, .5 would only be -6 decibels, which sounds clearly louder than half.</remarks>
         static float LogarithmicValue(float volume) => 20 * MathF.Log(MathF.Max(volume, .0001f));
     }
 }
