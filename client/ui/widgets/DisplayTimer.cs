@@ -3,14 +3,13 @@ namespace Corvane.Gui;
 /// <summary>Counts down a time range on its <see cref="progressBar"/> while the object is visible. Updates the bar once per second.</summary>
 public sealed class DisplayTimer : UIComponent
 {
-    TimeRange _range;
+    /// <summary>The range to show and count down whenever the object becomes visible. At first, it is empty. After the countdown, it is null.</summary>
+    TimeRange? _range = new TimeRange();
+
     Routine _countdown;
     bool _isCallingHandler;
 
-    /// <summary>Whether the bar isn't updated until the next <see cref="range"/> is set, because the time is up or <see cref="StopAt"/> was called.</summary>
-    bool _disableTick;
-
-    /// <summary>Whether the warning starts as soon as the object is visible, because it was requested while the object was hidden.</summary>
+    /// <summary>Whether the player is warned that little time is left. Hiding the object ends the warning.</summary>
     bool _playExpiringAnimation;
 
     public required ProgressBar progressBar { get; init; }
@@ -21,85 +20,85 @@ public sealed class DisplayTimer : UIComponent
     /// <summary>Whether the countdown is running. <see cref="Component.IsRunning"/> only tells whether this component is enabled and visible.</summary>
     public bool IsActive => _countdown.IsRunning;
 
-    /// <summary>The animator that warns the player when little time is left. Its graph must have a flag named "Expiring".</summary>
+    /// <summary>The animator that shows the warning. Its graph must have a flag named "Expiring".</summary>
     public Animator? TimerAnimator { get => field ??= Object.Get<Animator>(); set; }
 
     /// <summary>The time range to count down, now or as soon as the object is visible. A range without an end is only shown.</summary>
     public TimeRange range
     {
-        get => _range;
+        get => _range ?? default;
         set
         {
             _range = value;
-            _disableTick = false;
             if (IsRunning)
-                UpdateView();
+                UpdateView(value);
         }
     }
 
-    /// <summary>Shows the current progress of a time range and keeps it. Only a new <see cref="range"/> starts the countdown again.</summary>
+    /// <summary>Ends the countdown. The bar shows the current progress of a time range until the next <see cref="range"/> is set.</summary>
     public void StopAt(TimeRange range)
     {
         Stop();
-        _range = range;
-        _disableTick = true;
+        _range = null;
         progressBar.SetProgress(range);
     }
 
-    /// <summary>Interrupts the countdown. Unlike after <see cref="StopAt"/>, it also continues when the object is hidden and shown again.</summary>
+    /// <summary>Interrupts the countdown until the object is hidden and shown again.</summary>
     public void Stop() => _countdown.Stop();
 
-    /// <summary>Starts or stops the animation that warns the player, now or as soon as the object is visible. Hiding the object ends it.</summary>
+    /// <summary>Starts or stops the warning that little time is left, now or as soon as the object is visible.</summary>
     public void SetExpiringState(bool expiring)
     {
-        _playExpiringAnimation = expiring && !Object.IsLive;
+        _playExpiringAnimation = expiring;
         if (Object.IsLive)
-            ShowWarning(expiring);
+            ShowWarning();
     }
 
     protected override void OnEnable()
     {
-        ShowWarning(_playExpiringAnimation);
-        _playExpiringAnimation = false;
-        if (!_disableTick)
-            UpdateView();
+        ShowWarning();
+        if (_range is { } range)
+            UpdateView(range);
     }
 
-    void ShowWarning(bool shown) => TimerAnimator?.Set("Expiring", shown ? 1 : 0);
+    protected override void OnDisable() => _playExpiringAnimation = false;
 
-    /// <summary>Shows the time range. If it has an end, also starts the countdown, or ends it immediately if the time is already up.</summary>
-    void UpdateView()
+    void ShowWarning() => TimerAnimator?.Set("Expiring", _playExpiringAnimation ? 1 : 0);
+
+    /// <summary>Shows a time range. If it has an end, also starts the countdown, or ends it immediately if the time is already up.</summary>
+    void UpdateView(TimeRange range)
     {
         Stop();
-        progressBar.SetProgress(_range);
-        if (_range.end.IsNull)
+        progressBar.SetProgress(range);
+        if (range.end.IsNull)
             return;
         // If the handler itself sets a range that is already over, the countdown takes a second. Otherwise, the handler could call itself endlessly.
-        if (_range.passed && !_isCallingHandler)
-            Finish();
+        if (range.passed && !_isCallingHandler)
+            Finish(range);
         else
-            _countdown = StartRoutine(CountDown());
+            _countdown = StartRoutine(CountDown(range));
     }
 
-    IEnumerator<Wait> CountDown()
+    IEnumerator<Wait> CountDown(TimeRange range)
     {
         var run = GameRun.Current;
         do
         {
             yield return Wait.Seconds(1);
-            if (!run.IsOver)
-                progressBar.SetProgress(_range);
+            // After a restart of the game, the profile that the handler needs no longer exists.
+            if (run.IsOver)
+                yield break;
+            progressBar.SetProgress(range);
         }
-        // After a restart of the game, the handler's profile no longer exists. So the countdown mustn't end until the timer is destroyed.
-        while (run.IsOver || !_range.passed);
-        Finish();
+        while (!range.passed);
+        Finish(range);
     }
 
     /// <summary>Shows that the time is up, and calls the handler.</summary>
-    void Finish()
+    void Finish(TimeRange range)
     {
         // Before the call, because the handler may set another range.
-        StopAt(_range);
+        StopAt(range);
         _isCallingHandler = true;
         Guard.Run(() => onTimer?.Invoke(), this);
         _isCallingHandler = false;
