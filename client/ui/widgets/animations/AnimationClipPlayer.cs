@@ -3,16 +3,16 @@ namespace Corvane.Gui;
 /// <summary>Plays an animation clip on an object, always from the beginning. Works even while the game is paused.</summary>
 public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) : IGuiAnimation, IDisposable
 {
-    /// <summary>The time after which a clip counts as finished, in seconds. Code that waits for the clip then stops it, even if it is longer.</summary>
+    /// <summary>The time after which every clip counts as finished, in seconds. It is fixed, so that all animated transitions take equally long.</summary>
     const float PlayTime = 1;
 
     readonly ClipPlayer _player = target.GetOrAdd<ClipPlayer>();
 
-    /// <summary>The clip that was played last, even if it has ended or was stopped. Null if <see cref="animationClip"/> was set after that.</summary>
+    /// <summary>The last run of the clip, even after its end. <see cref="Stop"/> pauses it. Null if the clip hasn't been played yet.</summary>
     PlayingClip? _playable;
 
-    /// <summary>When the playing clip counts as finished, on <see cref="Clock.Now"/>. 0 before the first clip, and if the last one was stopped.</summary>
-    double _endsAt;
+    /// <summary>The time at which the last run began, in real time.</summary>
+    double _startedAt;
 
     /// <summary>The clip to play. Setting it stops the previous clip.</summary>
     public Clip? animationClip
@@ -21,22 +21,22 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
         set
         {
             field = value;
-            Reset();
+            RemoveLastRun();
         }
     } = clip;
 
-    /// <summary>The full length of the clip in seconds. <see cref="HasPlayed"/> doesn't depend on it.</summary>
+    /// <summary>The full length of the clip, in seconds.</summary>
     public float duration => animationClip?.Seconds ?? 0;
 
-    /// <summary>Whether nothing is left to wait for: the last clip began more than <see cref="PlayTime"/> ago or was stopped, or there was none.</summary>
-    public bool HasPlayed => App.Clock.Now >= _endsAt;
+    /// <summary>Whether there is nothing to wait for: the clip counts as finished, was stopped, or hasn't been played yet.</summary>
+    public bool HasPlayed => _playable is not { Paused: false } || App.Clock.Now >= _startedAt + PlayTime;
 
     public void Play()
     {
-        Reset();
+        RemoveLastRun();
         if (animationClip == null)
             return;
-        _endsAt = App.Clock.Now + PlayTime;
+        _startedAt = App.Clock.Now;
         _player.InRealTime = true;
         var started = _playable = _player.Add(animationClip, loops: false);
         started.Ended = () => RemoveLater(started).Forget();
@@ -45,7 +45,6 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
     /// <summary>Skips to the end of the clip, or to <see cref="PlayTime"/> if the clip is longer, and stops there.</summary>
     public void Stop()
     {
-        _endsAt = 0;
         if (_playable is not { } started)
             return;
         started.Time = MathF.Min(PlayTime, started.Clip.Seconds);
@@ -54,7 +53,7 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
     }
 
     /// <summary>Plays the clip until it counts as finished, is played again or is replaced. Disposing the routine stops the clip.</summary>
-    /// <param name="owner">Ignored, because a clip doesn't depend on its timeline.</param>
+    /// <param name="owner">Part of the interface, for animations that depend on their timeline. A clip doesn't.</param>
     public IEnumerator<Wait> PlayCoroutine(GUIAnimation? owner = null)
     {
         Play();
@@ -75,9 +74,8 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
     public void Dispose() => animationClip = null;
 
     /// <summary>Ends the clip immediately. The object keeps its current pose.</summary>
-    void Reset()
+    void RemoveLastRun()
     {
-        _endsAt = 0;
         if (Utils.Take(ref _playable) is { } started)
             _player.Remove(started);
     }

@@ -1,16 +1,23 @@
 namespace Corvane.Gui;
 
-/// <summary>An entry on the timeline of a <see cref="GUIAnimation"/>: an animation that begins after <c>time</c> seconds.</summary>
-/// <remarks>So far, only animation components can be played. Movements and clips do nothing, but their durations count.</remarks>
-public sealed record GUIAnimationPart(GUIAnimationPart.Type type, float time = 0) : IGuiAnimation
+/// <summary>Describes one animation on the timeline of a <see cref="GUIAnimation"/>: what is animated, when and how.</summary>
+/// <remarks>Movements and clips can't be played yet. They only take up their time on the timeline.</remarks>
+/// <param name="type">How the target is animated. Values that belong to another type are ignored.</param>
+/// <param name="time">The start on the timeline, in seconds.</param>
+/// <param name="duration">The duration of a movement, in seconds. Clips and components have their own.</param>
+/// <param name="ease">The easing curve of a movement.</param>
+/// <param name="offsetDelta">How far a movement shifts the target, in UI units.</param>
+/// <param name="alpha">The opacity of the target after a movement, from 0 to 1.</param>
+public sealed record GUIAnimationPart(
+    GUIAnimationPart.Type type, float time = 0, float duration = 0, SceneObject? target = null, Clip? clip = null,
+    EaseType ease = EaseType.Linear, Vector2 offsetDelta = default, float alpha = 0) : IGuiAnimation
 {
-    /// <summary>How the target is animated: by a movement (<c>Simple</c>), by a clip, or by its own <see cref="IGuiAnimation"/> component.</summary>
+    /// <summary>The ways to animate an object: with a movement (<c>Simple</c>), with a clip, or with its own <see cref="IGuiAnimation"/> component.</summary>
     public enum Type { Simple, Clip, AnimationComponent }
 
-    /// <summary>A coroutine that has already ended, for animations that can't be played. All callers share it.</summary>
+    /// <summary>A coroutine without steps, for animations that can't be played.</summary>
     public static IEnumerator<Wait> NothingCoroutine { get; } = new List<Wait>().GetEnumerator();
 
-    /// <summary>The duration in seconds. Only that of a movement can be set. Clips and components have their own.</summary>
     public float duration
     {
         get => type switch
@@ -20,16 +27,7 @@ public sealed record GUIAnimationPart(GUIAnimationPart.Type type, float time = 0
             _ => Component?.duration ?? 0,
         };
         init;
-    }
-
-    /// <summary>The object to animate.</summary>
-    public SceneObject? target { get; init; }
-    public Clip? clip { get; init; }
-
-    // Describe a movement: its easing curve, how far it moves the target, and the target's opacity at the end. Nothing reads them yet.
-    public EaseType ease { get; init; }
-    public Vector2 offsetDelta { get; init; }
-    public float alpha { get; init; }
+    } = duration;
 
     IGuiAnimation? Component => type == Type.AnimationComponent ? target.Alive()?.Get<IGuiAnimation>() : null;
 
