@@ -2,30 +2,31 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Network;
 
-/// <summary>Shows any message, with a button for help and usually one that closes the popup. Not used at present.</summary>
+/// <summary>Shows a message that the player must read before doing anything else, with buttons to close it and to get help.</summary>
+/// <remarks>Open it with <see cref="CriticalPopupExtension.ShowInfoCriticalPopup"/>. The game doesn't need it yet.</remarks>
 public sealed class InfoCriticalPopup : CriticalPopup
 {
     static readonly Lkey Support = "Support";
 
-    /// <summary>Whether the buttons react to clicks. Without the one that closes the popup, the one for help doesn't react either.</summary>
-    bool _buttonInteractible;
+    /// <summary>Whether the help is open. Until the player closes it, the popup ignores clicks.</summary>
+    bool _isHelpOpen;
 
     public InfoCriticalPopup() : base(hasCat: false) => AddButtons((secondButton, () => AskForHelp().Forget()), (button, Hide));
 
-    /// <summary>Closes the popup. Like the main button of other popups, it is on the right.</summary>
+    /// <summary>Closes the popup. Hidden if the player can't close it.</summary>
     public BlockButton button { get; } = new(Tone.Leaf);
 
     /// <summary>Opens the help. Hidden if the game has none.</summary>
     public BlockButton secondButton { get; } = new(Tone.Milk);
 
-    protected override bool IsInteractable => _buttonInteractible;
+    /// <summary>Whether the buttons react to clicks. A popup that the player can't close is only a notice: even its button for help doesn't react.</summary>
+    protected override bool IsInteractable => button.Object.Active && !_isHelpOpen;
 
     /// <summary>Sets the texts. Call this before each <see cref="CriticalPopup.Show"/>.</summary>
     /// <param name="buttonText">The text of the button that closes the popup, or null for a popup that the player can't close.</param>
     public void Setup(LString header, LString text, LString? buttonText)
     {
         SetTexts(header, text);
-        _buttonInteractible = buttonText != null;
         button.Object.Active = buttonText != null;
         button.Localized(buttonText);
         secondButton.Object.Active = HelpshiftSupport.IsAvailable;
@@ -43,9 +44,8 @@ public sealed class InfoCriticalPopup : CriticalPopup
 
     async Task AskForHelp()
     {
-        // A second click mustn't open the help again.
-        _buttonInteractible = false;
-        using var end = new Finally(() => _buttonInteractible = button.Object.Active);
+        _isHelpOpen = true;
+        using var end = new Finally(() => _isHelpOpen = false);
         await HelpshiftSupport.ShowFAQ();
     }
 }
