@@ -65,6 +65,13 @@ public abstract partial class UIScreen : UIObject, IControllerComponent
                 image.Sprite = null;
     }
 
+    /// <summary>Releases the pictures of a closed screen, and announces that its scene will be unloaded.</summary>
+    internal void PrepareUnload()
+    {
+        ReleaseResources();
+        EventManager.Instance.Dispatch(new ScreenController.ScreenUnload(this));
+    }
+
     /// <summary>Adapts the screen to the size of the window. Called when the screen opens, and whenever the size changes while it is open.</summary>
     protected virtual void Arrange() { }
 

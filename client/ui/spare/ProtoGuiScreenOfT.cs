@@ -1,23 +1,26 @@
 namespace Corvane.Gui;
 
 /// <summary>A screen whose content is built with a <see cref="ProtoGui"/>. When it closes, it is removed, so that a new one is built the next time.</summary>
+/// <typeparam name="T">The type of the screen's result.</typeparam>
 public abstract class ProtoGuiScreen<T> : UIScreen<T>
 {
     /// <summary>The templates for the parts of the screen. Null uses the default ones.</summary>
     protected virtual ProtoGuiStyle? style => null;
 
+    /// <summary>Builds the content. To put it into a window, begin with <c>CreateDefaultScreenPanel(ref gui, Title);</c>.</summary>
     protected abstract void Fill(ProtoGui gui);
 
-    /// <summary>Adds a window with a title and a close button. Replaces <paramref name="gui"/> by the window, so that further parts are added to it.</summary>
+    /// <summary>Adds a window with a title and a close button. From then on, <paramref name="gui"/> adds parts to this window.</summary>
     protected static void CreateDefaultScreenPanel(ref ProtoGui gui, LString header)
     {
-        const float Padding = WoodPanelShape.Frame + 20;
+        const float Width = 1200, Padding = WoodPanelShape.Frame + 20;
         var window = gui.VerticalGroup();
+        // Without this component, the screen would fade instead of moving like other windows.
         window.target.Object.Add(new ProtoGuiWindow());
         window.PanelBackground(new Edges(Padding, 0, Padding, Padding + WoodPanelShape.Lip), gui.set.windowBackground);
         window.Text(header, gui.set.headerText);
         window.CloseButton();
-        window.Width(1200);
+        window.Width(Width);
         gui = window;
     }
 
@@ -42,9 +45,7 @@ public abstract class ProtoGuiScreen<T> : UIScreen<T>
     protected internal override async Task OnClose()
     {
         await base.OnClose();
-        // The same steps as in ScreenController.TryUnloadScreen, which doesn't accept a screen that is still closing.
-        ReleaseResources();
-        EventManager.Instance.Dispatch(new ScreenController.ScreenUnload(this));
+        PrepareUnload();
         Object.Scene?.UnloadAsync().Forget();
     }
 }

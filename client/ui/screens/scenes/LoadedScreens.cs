@@ -34,8 +34,7 @@ sealed class LoadedScreens
         foreach (var screen in screens)
         {
             _screens.Remove(screen.GetType());
-            screen.ReleaseResources();
-            EventManager.Instance.Dispatch(new ScreenController.ScreenUnload(screen));
+            screen.PrepareUnload();
         }
         await scene.UnloadAsync();
         // Only a scene that an ISceneProvider has chosen has another name. Its own bundle must be unloaded, too. The result is only a number of bytes.
