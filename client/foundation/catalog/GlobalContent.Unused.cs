@@ -1,26 +1,27 @@
 namespace Corvane;
 
-// Members that the game doesn't use. Most are fields for things that it creates in code. The game's own content file doesn't set them, but those of other
-// servers may, and a file with a field that doesn't exist can't be read.
+// Materials, models and other settings that a content file can contain. The game doesn't need them yet, because it creates all of this in code. The fields
+// stay for the content of other servers: a file can only be loaded if there is a field for each of its names.
 public sealed partial class GlobalContent
 {
+    // Sprites, with their tints, effects and masks
     public AssetReferenceSpriteAtlas? iconsAtlas;
-    public AssetReferenceMaterial? ColoringMaterial, EffectSpriteMaterial, SpriteMaskMaterial, SpriteMaskedMaterial;
     public AssetReferenceSprite? SpriteMaskSprite;
+    public AssetReferenceMaterial? ColoringMaterial, EffectSpriteMaterial, SpriteMaskMaterial, SpriteMaskedMaterial;
 
+    // Shadows
+    public AssetReferenceGameObject? ShadowTemplate;
     public AssetReferenceMaterial? ShadowmapMaterial, ShadowmapCustomMaterial;
     public AssetReferenceMaterial[] MaterialUsingShadowmap = [];
-    public AssetReferenceGameObject? ShadowTemplate;
 
+    // The land of the town and the farm, and marks for buildings that the player moves
     public AssetReferenceMaterial? CityDistrictAreaMaterial, CityDistrictBorderMaterial;
     public AssetReferenceGameObject? expansionFinal, expansionVignette, expansionFence, moveArrows, roadBuildingMarker;
 
+    // Expeditions
     public AssetReferenceMaterial? cloudMaterial, expeditionPathMaterial;
     public AssetReferenceSprite? cloudSprite1, cloudSprite2, cloudSprite3, cloudSprite4, cloudSprite5;
 
-    // The angles, in degrees, and the scale of UI inside the world. The game draws this UI in front of the world instead.
+    // UI inside the world: its angles in degrees, and its scale
     public Vector3 worldUIRotation = new(30, 0, 0), worldUIScale = new(.01f);
-    // The layers of this UI. They are constants, not fields of the content.
-    public static readonly SortingLayer WorldUISortingLayer = SortingLayer.Define("WorldUI", 2), WorldDropSortingLayer = SortingLayer.Define("WorldDrop", 3);
-    public static readonly Layer WorldUILayer = Layer.Named("WorldUI"), WorldUICharacterLayer = Layer.Named("WorldUICharacter");
 }

@@ -5,11 +5,16 @@ public sealed partial class GlobalContent : ScriptableSingleton<GlobalContent>
 {
     static readonly Color Grey = new(.5f, .5f, .5f);
 
-    /// <summary>The sorting layer for the covers and borders of closed districts. It is drawn over the default layer.</summary>
-    public static readonly SortingLayer LockedCitySortingLayer = SortingLayer.Define("LockedCity", 1);
+    /// <summary>The sorting layers for covers and borders of closed districts, for UI inside the world, and for dropped items, from back to front.</summary>
+    public static readonly SortingLayer
+        LockedCitySortingLayer = SortingLayer.Define("LockedCity", 1),
+        WorldUISortingLayer = SortingLayer.Define("WorldUI", 2),
+        WorldDropSortingLayer = SortingLayer.Define("WorldDrop", 3);
 
-    /// <summary>The layers of the town's ground and of the walls of cliffs. With layers, cameras and ray casts select the objects that they see.</summary>
-    public static readonly Layer TerrainLayer = LayersUtils.LayerTerrain, StoneLayer = Layer.Named("Stone");
+    /// <summary>The layers of the town's ground, the walls of cliffs, and UI inside the world. With them, cameras and ray casts select objects.</summary>
+    public static readonly Layer
+        TerrainLayer = LayersUtils.LayerTerrain, StoneLayer = Layer.Named("Stone"),
+        WorldUILayer = Layer.Named("WorldUI"), WorldUICharacterLayer = Layer.Named("WorldUICharacter");
 
     /// <summary>The list of assets that are loaded together with the configuration.</summary>
     public AssetReferenceScriptableObject? configAssetsPack;
