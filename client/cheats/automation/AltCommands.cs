@@ -12,7 +12,7 @@ public static partial class AltCommands
     /// <summary>Whether tests should click even while the screens are locked. Only the tests read this value.</summary>
     public static bool IgnoreEventSystemLock { get; private set; } = true;
 
-    [AltVorn("True - ignore UI locks", isAction: false)]
+    [AltVorn("Ignore UI locks", Description = "True - ignore UI locks")]
     public static void SetUILockIgnore(bool ignore) => IgnoreEventSystemLock = ignore;
 
     [AltVorn("Restart")]

@@ -1,11 +1,10 @@
 namespace Cheats;
 
-/// <summary>Marks a method of <see cref="AltCommands"/> that automated tests can call. "AltVorn" stands for these tests.</summary>
-/// <param name="text">A description of the method, such as "Add money".</param>
-/// <param name="isAction">Whether the text says what the method does. Otherwise, it explains the parameter.</param>
+/// <summary>Marks a method of <see cref="AltCommands"/> as a command, which automated tests call by its name. "AltVorn" stands for these tests.</summary>
+/// <param name="action">What the command does, such as "Add money".</param>
 [AttributeUsage(AttributeTargets.Method)]
-public sealed class AltVornAttribute(string text, bool isAction = true) : Attribute
+public sealed class AltVornAttribute(string action) : Attribute
 {
-    /// <summary>The text that <see cref="AltCommands.Help"/> shows behind an example call of the method, such as "Add money example".</summary>
-    public string Description => isAction ? $"{text} example" : text;
+    /// <summary>The comment behind the command's example call in <see cref="AltCommands.Help"/>. By default, it is like "Add money example".</summary>
+    public string Description { get; init; } = $"{action} example";
 }
