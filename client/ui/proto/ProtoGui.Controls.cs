@@ -1,7 +1,8 @@
 namespace Corvane.Gui;
 
-// Adds controls, such as buttons and tabs, and parts that change during the game: progress bars, timers and tooltips. If a method returns a ProtoGui, that
-// adds further parts inside the new one. A template without the expected control is added, too, but does nothing.
+// Adds controls, such as buttons and tabs, and parts that change during the game: progress bars, timers and tooltips.
+// In all methods, "style" creates the part, and null uses the usual template. A style may leave out the control: the part is then only decoration.
+// New parts belong to _childTarget, the inside of this group. If a method returns a ProtoGui, that adds parts inside the new one.
 public sealed partial class ProtoGui
 {
     readonly ToggleGroup _toggles = new();
@@ -15,6 +16,7 @@ public sealed partial class ProtoGui
             return group;
         button.Clicked += click;
         button.Tone = tone ?? button.Tone;
+        // What the button contains must move with its face.
         if (button is ProtoGuiButton { Content: var face })
             group._childTarget = face.Rect;
         return group;
@@ -32,8 +34,8 @@ public sealed partial class ProtoGui
         return content;
     }
 
+    /// <summary>Adds a toggle, which looks like a tab by default.</summary>
     /// <param name="grouped">Whether switching on the toggle switches off the other grouped toggles of the same <see cref="ProtoGui"/>.</param>
-    /// <param name="style">Creates the toggle. Null uses the template for tabs.</param>
     public ProtoGui Toggle(bool grouped, Action<bool>? click = null, Func<SceneObject>? style = null)
     {
         var group = Group(style ?? set.tab);
@@ -60,6 +62,7 @@ public sealed partial class ProtoGui
     {
         var timer = new DisplayTimer { progressBar = new() { bar = bar, text = time, format = ProgressBarFormat.Timer }, Object = { Name = "Timer" } };
         timer.Rect.IgnoresLayout = true;
+        // The timer itself is invisible, so it needn't be inside the group.
         return target.Object.AddChild(timer);
     }
 
