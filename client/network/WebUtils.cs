@@ -12,28 +12,29 @@ public static class WebUtils
     /// <summary>The address of a public server. If it responds to a ping, the device is online. Tests replace it.</summary>
     public static string ProbeAddress { get; set; } = "1.1.1.1";
 
-    /// <summary>Downloads a short text, such as a list of servers, and writes it to the log. If that fails, tries again.</summary>
-    /// <param name="throwException">Whether to throw an exception if all attempts fail. Otherwise, the result is null.</param>
+    /// <summary>Downloads a short text, such as a list of servers, and writes it to the log. If an attempt fails for any reason, tries again.</summary>
+    /// <param name="throwException">Whether to throw the last exception, or a new one, if all attempts fail. Otherwise, the result is null.</param>
     /// <param name="resendLimit">The maximum number of attempts.</param>
-    /// <param name="delay">How long to wait after an attempt without a response, in seconds. An error response needs no delay: the connection works.</param>
+    /// <param name="delay">The seconds to wait after each attempt without a response, even the last one. After an error response, there is no delay.</param>
     public static async Task<string?> Get(string address, bool throwException, int resendLimit = 3, float delay = 0)
     {
-        Exception failure = new HttpRequestException($"Invalid request {address}");
+        Exception? lastFailure = null;
         for (int attempt = 0; attempt < resendLimit; attempt++)
             try
             {
-                if (await Download(address) is { } text)
+                string? text = await Download(address);
+                if (text != null)
                     return text;
             }
-            catch (Exception exception)
+            catch (Exception failure)
             {
-                // The address may even be invalid, because it comes from the configuration.
-                Log.Warning($"Query error ({address}): {exception.Message}");
-                failure = exception;
-                // Also after the last attempt, because the caller may use the connection next.
+                Log.Warning($"Query error ({address}): {failure.Message}");
+                lastFailure = failure;
                 await Wait.RealSeconds(delay);
             }
-        return throwException ? throw failure : null;
+        if (throwException)
+            throw lastFailure ?? new HttpRequestException($"Invalid request {address}");
+        return null;
     }
 
     public static async Task<bool> HasInternetConnection() => App.Platform.Device.IsOnline && await Ping(ProbeAddress);

@@ -15,8 +15,8 @@ public sealed class LText : LTextBase, ILkey
     /// <inheritdoc cref="LTextBase.locale"/>
     public LString? text { get => locale; set => locale = value; }
 
-    /// <summary>The text for the <see cref="key"/>. Without a key, the current text, or null if that isn't an <see cref="Lkey"/>.</summary>
-    public Lkey? defaultKey => string.IsNullOrEmpty(key) ? text as Lkey : new Lkey(key, _placeholder);
+    /// <summary>The text for the <see cref="key"/>. Without a key, the current text, which must then be null or an <see cref="Lkey"/>.</summary>
+    public Lkey defaultKey => string.IsNullOrEmpty(key) ? (Lkey)locale! : new Lkey(key, _placeholder);
 
     string? ILkey.debugValue { get => _placeholder; set => _placeholder = value; }
     // The start-up scan only generates keys for texts in static fields.
@@ -28,8 +28,8 @@ public sealed class LText : LTextBase, ILkey
         // With unlocalizeText, the label keeps its old text.
         if (text != null || unlocalizeText)
             return;
-        if (defaultKey is { } designed)
-            text = designed;
+        if (!string.IsNullOrEmpty(key))
+            text = defaultKey;
         else if (!string.IsNullOrEmpty(_placeholder))
             text = (LString)$"!{_placeholder}!";
     }

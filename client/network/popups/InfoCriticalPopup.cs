@@ -2,14 +2,13 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Network;
 
-/// <summary>Shows a message that the player must read before doing anything else, with buttons to close it and to get help.</summary>
-/// <remarks>Open it with <see cref="CriticalPopupExtension.ShowInfoCriticalPopup"/>. The game doesn't need it yet.</remarks>
+/// <summary>Shows a message that the player must read before doing anything else, with buttons to close it and to get help. Not needed yet.</summary>
 public sealed class InfoCriticalPopup : CriticalPopup
 {
     static readonly Lkey Support = "Support";
 
-    /// <summary>Whether the help is open. Until the player closes it, the popup ignores clicks.</summary>
-    bool _isHelpOpen;
+    /// <summary>Whether the buttons react to clicks. Without the one that closes the popup, the one for help doesn't react either.</summary>
+    bool _buttonInteractible;
 
     public InfoCriticalPopup() : base(hasCat: false) => AddButtons((secondButton, () => AskForHelp().Forget()), (button, Hide));
 
@@ -19,14 +18,14 @@ public sealed class InfoCriticalPopup : CriticalPopup
     /// <summary>Opens the help. Hidden if the game has none.</summary>
     public BlockButton secondButton { get; } = new(Tone.Milk);
 
-    /// <summary>Whether the buttons react to clicks. A popup that the player can't close is only a notice: even its button for help doesn't react.</summary>
-    protected override bool IsInteractable => button.Object.Active && !_isHelpOpen;
+    protected override bool IsInteractable => _buttonInteractible;
 
     /// <summary>Sets the texts. Call this before each <see cref="CriticalPopup.Show"/>.</summary>
     /// <param name="buttonText">The text of the button that closes the popup, or null for a popup that the player can't close.</param>
     public void Setup(LString header, LString text, LString? buttonText)
     {
         SetTexts(header, text);
+        _buttonInteractible = buttonText != null;
         button.Object.Active = buttonText != null;
         button.Localized(buttonText);
         secondButton.Object.Active = HelpshiftSupport.IsAvailable;
@@ -44,8 +43,9 @@ public sealed class InfoCriticalPopup : CriticalPopup
 
     async Task AskForHelp()
     {
-        _isHelpOpen = true;
-        using var end = new Finally(() => _isHelpOpen = false);
+        // A second click mustn't open the help again.
+        _buttonInteractible = false;
+        using var end = new Finally(() => _buttonInteractible = button.Object.Active);
         await HelpshiftSupport.ShowFAQ();
     }
 }

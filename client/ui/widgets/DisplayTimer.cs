@@ -3,13 +3,14 @@ namespace Corvane.Gui;
 /// <summary>Counts down a time range on its <see cref="progressBar"/> while the object is visible. Updates the bar once per second.</summary>
 public sealed class DisplayTimer : UIComponent
 {
-    /// <summary>The range to show and count down whenever the object becomes visible. At first, it is empty. After the countdown, it is null.</summary>
-    TimeRange? _range = new TimeRange();
-
+    TimeRange _range;
     Routine _countdown;
     bool _isCallingHandler;
 
-    /// <summary>Whether the player is warned that little time is left. Hiding the object ends the warning.</summary>
+    /// <summary>Whether the bar isn't updated until the next <see cref="range"/> is set, because the time is up or <see cref="StopAt"/> was called.</summary>
+    bool _disableTick;
+
+    /// <summary>Whether the warning starts as soon as the object is visible, because it was requested while the object was hidden.</summary>
     bool _playExpiringAnimation;
 
     public required ProgressBar progressBar { get; init; }
@@ -20,18 +21,19 @@ public sealed class DisplayTimer : UIComponent
     /// <summary>Whether the countdown is running. <see cref="Component.IsRunning"/> only tells whether this component is enabled and visible.</summary>
     public bool IsActive => _countdown.IsRunning;
 
-    /// <summary>The animator that shows the warning. Its graph must have a flag named "Expiring".</summary>
+    /// <summary>The animator that warns the player when little time is left. Its graph must have a flag named "Expiring".</summary>
     public Animator? TimerAnimator { get => field ??= Object.Get<Animator>(); set; }
 
     /// <summary>The time range to count down, now or as soon as the object is visible. A range without an end is only shown.</summary>
     public TimeRange range
     {
-        get => _range ?? default;
+        get => _range;
         set
         {
             _range = value;
+            _disableTick = false;
             if (IsRunning)
-                UpdateView(value);
+                UpdateView();
         }
     }
 
@@ -39,66 +41,65 @@ public sealed class DisplayTimer : UIComponent
     public void StopAt(TimeRange range)
     {
         Stop();
-        _range = null;
+        _range = range;
+        _disableTick = true;
         progressBar.SetProgress(range);
     }
 
-    /// <summary>Interrupts the countdown until the object is hidden and shown again.</summary>
+    /// <summary>Interrupts the countdown until the object is hidden and shown again, or the next <see cref="range"/> is set.</summary>
     public void Stop() => _countdown.Stop();
 
-    /// <summary>Starts or stops the warning that little time is left, now or as soon as the object is visible.</summary>
+    /// <summary>Starts or stops the animation that warns the player, now or as soon as the object is visible. Hiding the object ends it.</summary>
     public void SetExpiringState(bool expiring)
     {
-        _playExpiringAnimation = expiring;
+        _playExpiringAnimation = expiring && !Object.IsLive;
         if (Object.IsLive)
-            ShowWarning();
+            ShowWarning(expiring);
     }
 
     protected override void OnEnable()
     {
-        ShowWarning();
-        if (_range is { } range)
-            UpdateView(range);
+        ShowWarning(_playExpiringAnimation);
+        _playExpiringAnimation = false;
+        if (!_disableTick)
+            UpdateView();
     }
 
-    protected override void OnDisable() => _playExpiringAnimation = false;
+    void ShowWarning(bool shown) => TimerAnimator?.Set("Expiring", shown ? 1 : 0);
 
-    void ShowWarning() => TimerAnimator?.Set("Expiring", _playExpiringAnimation ? 1 : 0);
-
-    /// <summary>Shows a time range. If it has an end, also starts the countdown, or ends it immediately if the time is already up.</summary>
-    void UpdateView(TimeRange range)
+    /// <summary>Shows the time range. If it has an end, also starts the countdown, or ends it immediately if the time is already up.</summary>
+    void UpdateView()
     {
         Stop();
-        progressBar.SetProgress(range);
-        if (range.end.IsNull)
+        progressBar.SetProgress(_range);
+        if (_range.end.IsNull)
             return;
         // If the handler itself sets a range that is already over, the countdown takes a second. Otherwise, the handler could call itself endlessly.
-        if (range.passed && !_isCallingHandler)
-            Finish(range);
+        if (_range.passed && !_isCallingHandler)
+            Finish();
         else
-            _countdown = StartRoutine(CountDown(range));
+            _countdown = StartRoutine(CountDown());
     }
 
-    IEnumerator<Wait> CountDown(TimeRange range)
+    IEnumerator<Wait> CountDown()
     {
         var run = GameRun.Current;
+        // After a restart of the game, the handler's profile no longer exists. So the countdown mustn't end until the timer is destroyed.
         do
         {
             yield return Wait.Seconds(1);
-            // After a restart of the game, the profile that the handler needs no longer exists.
-            if (run.IsOver)
-                yield break;
-            progressBar.SetProgress(range);
+            if (!run.IsOver)
+                progressBar.SetProgress(_range);
         }
-        while (!range.passed);
-        Finish(range);
+        while (run.IsOver || !_range.passed);
+        Finish();
     }
 
     /// <summary>Shows that the time is up, and calls the handler.</summary>
-    void Finish(TimeRange range)
+    void Finish()
     {
         // Before the call, because the handler may set another range.
-        StopAt(range);
+        StopAt(_range);
         _isCallingHandler = true;
         Guard.Run(() => onTimer?.Invoke(), this);
         _isCallingHandler = false;
