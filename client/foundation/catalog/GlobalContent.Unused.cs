@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Materials, models and other settings that a content file can contain. The game doesn't need them yet, because it creates all of this in code. The fields
+// Materials, models and other settings that a content file can contain. The game doesn't need them yet, because it creates most of this in code. The fields
 // stay for the content of other servers: a file can only be loaded if there is a field for each of its names.
 public sealed partial class GlobalContent
 {
@@ -14,7 +14,7 @@ public sealed partial class GlobalContent
     public AssetReferenceMaterial? ShadowmapMaterial, ShadowmapCustomMaterial;
     public AssetReferenceMaterial[] MaterialUsingShadowmap = [];
 
-    // The land of the town and the farm, and marks for buildings that the player moves
+    // The land of the town and the farm, and marks for buildings and roads that the player edits
     public AssetReferenceMaterial? CityDistrictAreaMaterial, CityDistrictBorderMaterial;
     public AssetReferenceGameObject? expansionFinal, expansionVignette, expansionFence, moveArrows, roadBuildingMarker;
 

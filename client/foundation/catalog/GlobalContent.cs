@@ -5,13 +5,13 @@ public sealed partial class GlobalContent : ScriptableSingleton<GlobalContent>
 {
     static readonly Color Grey = new(.5f, .5f, .5f);
 
-    /// <summary>The sorting layers for covers and borders of closed districts, for UI inside the world, and for dropped items, from back to front.</summary>
+    /// <summary>The sorting layers of closed districts, UI inside the world and dropped items, from back to front. The game uses only the first.</summary>
     public static readonly SortingLayer
         LockedCitySortingLayer = SortingLayer.Define("LockedCity", 1),
         WorldUISortingLayer = SortingLayer.Define("WorldUI", 2),
         WorldDropSortingLayer = SortingLayer.Define("WorldDrop", 3);
 
-    /// <summary>The layers of the town's ground, the walls of cliffs, and UI inside the world. With them, cameras and ray casts select objects.</summary>
+    /// <summary>The layers by which cameras and ray casts select the ground and the walls of cliffs. Those for UI inside the world aren't used.</summary>
     public static readonly Layer
         TerrainLayer = LayersUtils.LayerTerrain, StoneLayer = Layer.Named("Stone"),
         WorldUILayer = Layer.Named("WorldUI"), WorldUICharacterLayer = Layer.Named("WorldUICharacter");

@@ -61,8 +61,7 @@ public sealed partial class SoundConfig
             await Wait.RealSeconds(seconds);
         }
 
-        /// <summary>Converts a volume to decibels: 1 to 0, .5 to -14, and 0 to -184, which is silence.</summary>
-        /// <remarks>The natural logarithm is intended. With the usual one, .5 would only be -6 decibels, which sounds clearly louder than half.</remarks>
+        /// <summary>Converts a volume to decibels: 1 to 0, .5 to -14 because of the natural logarithm, and 0 to -184, which is silence.</summary>
         static float LogarithmicValue(float volume) => 20 * MathF.Log(MathF.Max(volume, .0001f));
     }
 }

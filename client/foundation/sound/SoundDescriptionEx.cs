@@ -59,7 +59,7 @@ public static partial class SoundDescriptionEx
             bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null, bool isMusic = false) =>
             sound.PlaySound(MixerType.MiniGame, isSingle, go, is3D, playCondition, isMusic).Forget();
 
-        // Special moments. A sound that is played once silences the music until it has ended. A repeated one has no known end, so the music continues.
+        // Special moments. A sound that is played once silences the music until it has ended. A repeated one doesn't.
         public void PlayOnceInSpecial(bool isSingle = false) => sound.PlaySpecialSound(isSingle);
         public void PlaySpecialSound(bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null)
         {

@@ -5,7 +5,7 @@ using System.Reflection;
 namespace Corvane;
 
 /// <summary>Reads tables of numbers and names that a spreadsheet has exported as CSV. The first line contains the names of the columns.</summary>
-/// <remarks>A comma inside a value is always a decimal comma: many spreadsheets write 1.5 as "1,5". So names can't contain commas, nor backslashes.</remarks>
+/// <remarks>Don't use it for sentences or cells with line breaks. Spreadsheets may write 1.5 as "1,5", so commas become full stops, even in names.</remarks>
 public static class CsvReader
 {
     /// <summary>Returns each row as a dictionary from column names to values: integers, other numbers or texts.</summary>
@@ -19,6 +19,7 @@ public static class CsvReader
     /// <remarks>An empty cell repeats the value above it. Columns that are missing at the end of a row aren't set.</remarks>
     /// <param name="constructor">Creates the object for a row. Receives the value of the type column, or null.</param>
     /// <param name="typeField">The name of the column that contains the type of the object, or null.</param>
+    /// <exception cref="ArgumentException">A value doesn't fit a property. If it doesn't fit a field, that is only logged.</exception>
     public static List<T> Read<T>(string text, Func<string?, T>? constructor = null, string? typeField = null)
     {
         constructor ??= _ => Activator.CreateInstance<T>();
@@ -40,7 +41,7 @@ public static class CsvReader
         return objects;
     }
 
-    /// <summary>Converts a value to the type of a field or property. A value that can't be converted is logged, and stays a text.</summary>
+    /// <summary>Converts a text to another type. If that isn't possible, logs an error and returns the text itself, which then can't be assigned.</summary>
     public static object Convert(string value, Type type)
     {
         if (type.IsValueType && value.Length == 0)
@@ -57,7 +58,7 @@ public static class CsvReader
     }
 
     /// <summary>Sets the field or the property with the name of a column, if there is one.</summary>
-    /// <remarks>Exceptions of a property end the reading, because a property may reject a value on purpose.</remarks>
+    /// <remarks>If the value doesn't fit, a field stays unchanged, with a warning in the log. A property ends the reading with an exception.</remarks>
     static void Set(object target, string column, string value)
     {
         const BindingFlags members = BindingFlags.Instance | BindingFlags.Public;
@@ -67,7 +68,6 @@ public static class CsvReader
             property.SetValue(target, Convert(value, property.PropertyType));
     }
 
-    /// <summary>Sets a field. If the value has the wrong type, logs a warning, and the field keeps its default.</summary>
     static void TrySetField(object target, FieldInfo field, string value)
     {
         try
@@ -88,7 +88,7 @@ public static class CsvReader
         return float.TryParse(value, CultureInfo.InvariantCulture, out float number) ? number : value;
     }
 
-    /// <summary>Returns the value in a cell: without quotes and backslashes, and with decimal points instead of commas.</summary>
+    /// <summary>Removes the quotes around a value and all backslashes, and replaces commas with full stops.</summary>
     static string Clean(string value) => value.Trim('"').Replace("\\", "").Replace(',', '.');
 
     /// <summary>Splits a table into the names of its columns and its rows, without empty lines. Cells beyond the last column are ignored.</summary>

@@ -1,8 +1,8 @@
 namespace Corvane.Gui;
 
 // Adds controls, such as buttons and tabs, and parts that change during the game: progress bars, timers and tooltips.
-// In all methods, "style" creates the part, and null uses the usual template. A style may leave out the control: the part is then only decoration.
-// New parts belong to _childTarget, the inside of this group. If a method returns a ProtoGui, that adds parts inside the new one.
+// In all methods, "style" creates the part, and null uses the usual template. A part without the expected control is added, too, but does nothing.
+// New parts belong to _childTarget, the inside of this group, but timers to the group itself. A returned ProtoGui adds parts inside the new one.
 public sealed partial class ProtoGui
 {
     readonly ToggleGroup _toggles = new();
@@ -62,7 +62,6 @@ public sealed partial class ProtoGui
     {
         var timer = new DisplayTimer { progressBar = new() { bar = bar, text = time, format = ProgressBarFormat.Timer }, Object = { Name = "Timer" } };
         timer.Rect.IgnoresLayout = true;
-        // The timer itself is invisible, so it needn't be inside the group.
         return target.Object.AddChild(timer);
     }
 

@@ -3,7 +3,7 @@ namespace Corvane.Gui;
 /// <summary>Plays an animation clip on an object, always from the beginning. Works even while the game is paused.</summary>
 public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) : IGuiAnimation, IDisposable
 {
-    /// <summary>The time after which every clip counts as finished, in seconds. It is fixed, so that all animated transitions take equally long.</summary>
+    /// <summary>The time after which every clip counts as finished, in seconds. Code that waits for the clip then stops it, even if it is longer.</summary>
     const float PlayTime = 1;
 
     readonly ClipPlayer _player = target.GetOrAdd<ClipPlayer>();
@@ -53,7 +53,7 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
     }
 
     /// <summary>Plays the clip until it counts as finished, is played again or is replaced. Disposing the routine stops the clip.</summary>
-    /// <param name="owner">Part of the interface, for animations that depend on their timeline. A clip doesn't.</param>
+    /// <param name="owner">Ignored, because a clip doesn't depend on its timeline.</param>
     public IEnumerator<Wait> PlayCoroutine(GUIAnimation? owner = null)
     {
         Play();

@@ -6,7 +6,7 @@ namespace Corvane.Gui;
 /// <param name="time">The start on the timeline, in seconds.</param>
 /// <param name="duration">The duration of a movement, in seconds. Clips and components have their own.</param>
 /// <param name="ease">The easing curve of a movement.</param>
-/// <param name="offsetDelta">How far a movement shifts the target, in UI units.</param>
+/// <param name="offsetDelta">How far a movement shifts the target.</param>
 /// <param name="alpha">The opacity of the target after a movement, from 0 to 1.</param>
 public sealed record GUIAnimationPart(
     GUIAnimationPart.Type type, float time = 0, float duration = 0, SceneObject? target = null, Clip? clip = null,
@@ -15,7 +15,7 @@ public sealed record GUIAnimationPart(
     /// <summary>The ways to animate an object: with a movement (<c>Simple</c>), with a clip, or with its own <see cref="IGuiAnimation"/> component.</summary>
     public enum Type { Simple, Clip, AnimationComponent }
 
-    /// <summary>A coroutine without steps, for animations that can't be played.</summary>
+    /// <summary>A coroutine that has already ended, for animations that can't be played. All callers share it.</summary>
     public static IEnumerator<Wait> NothingCoroutine { get; } = new List<Wait>().GetEnumerator();
 
     public float duration
