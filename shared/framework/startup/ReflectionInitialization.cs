@@ -94,7 +94,7 @@ public static class ReflectionInitialization
             if (IsModule(type) && !type.IsAbstract)
                 RegisterObserver(type);
             if (context?.extensionDelegates != null)
-                InjectClientExtensionAttribute.Bind(type, context.extensionDelegates);
+                ClientExtensions.Bind(type, context.extensionDelegates);
         }
         catch (Exception exception)
         {
