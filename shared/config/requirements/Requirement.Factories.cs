@@ -106,7 +106,7 @@ public sealed partial class Requirement
     // Promotions and events
 
     public static Requirement? PromoState(PromoStateRequirement state) =>
-        Get(Type.PromoState, 0, new PromoStateRequirementData { data = state });
+        Get(Type.PromoState, 0, new PromoStateRequirementData(state));
 
     /// <summary>Requires that the promotion's last end, if any, was at least this long ago.</summary>
     public static Requirement? OfferTimeout(PromoData promo, Duration duration) => Get(Type.WaitAfterOfferTimeout, duration.value, promo);

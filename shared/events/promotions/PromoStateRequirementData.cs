@@ -1,11 +1,10 @@
 namespace Corvane;
 
-/// <summary>The <see cref="Requirement.target"/> of requirements of the type <see cref="Requirement.Type.PromoState"/>.</summary>
-/// <remarks>It contains nothing but the condition from the content files.</remarks>
-public class PromoStateRequirementData
+/// <summary>A condition about the state of other promotions, as the <see cref="Requirement.target"/> of a requirement.</summary>
+/// <remarks>Other types of requirements need a class for several values, such as <see cref="PromoFromStartData"/>. This type has only the condition.</remarks>
+public class PromoStateRequirementData(PromoStateRequirement data)
 {
-    /// <summary>The promotions to check, and the state that they must have. Set by <see cref="Requirement.PromoState"/>.</summary>
-    public PromoStateRequirement data = null!;
+    public readonly PromoStateRequirement data = data;
 
     public bool Check => data.Check;
 }
