@@ -11,19 +11,21 @@ public class ExpeditionNodeProgress
     static ExpeditionNodeProgress() => Serialization.AddSerializer(
         new SerializationExtended.CallbackDiscriminatorSerializer<ExpeditionNodeProgress, ExpeditionNode>(nameof(data), node => node?.ProgressType));
 
-    /// <summary>The stored form of the progress. What it means depends on the kind of goal; use <see cref="GetProgress"/> to get a number.</summary>
-    /// <remarks>For an <see cref="ENodeNeedResources"/>, it is the number of collected steps, for an <see cref="ENodeUncoverObject"/> a bit mask.</remarks>
+    /// <summary>What the player has done for the goal. To get a number for any kind of goal, call <see cref="ExpeditionNode.GetProgress"/> instead.</summary>
+    /// <remarks>
+    /// The number of collected steps of an <see cref="ENodeNeedResources"/>, or a bit mask of the uncovered objects of an <see cref="ENodeUncoverObject"/>.
+    /// Always 0 for all other kinds, whose progress isn't stored but calculated.
+    /// </remarks>
     public int progress { get; internal set; }
 
     /// <summary>How many of the items that this goal yields, such as driftwood, were already used for other goals.</summary>
     public int consumed { get; internal set; }
 
-    /// <summary>The goal. Profiles store it under this name.</summary>
+    /// <summary>The goal, as profiles store it. In subclasses, <see cref="Data"/> returns it with its exact type.</summary>
     public ExpeditionNode data { get; internal set; } = null!;
 
     public Timestamp startTime { get; internal set; }
 
-    /// <summary>The goal. In subclasses, this property has the exact type.</summary>
     public ExpeditionNode Data => data;
 
     /// <summary>Creates the progress of a goal that starts now. The caller stores it.</summary>
@@ -35,36 +37,10 @@ public class ExpeditionNodeProgress
         return progress;
     }
 
-    /// <summary>Returns the progress as a number. <see cref="ExpeditionNode.GetProgress"/> also supports goals that store none, or haven't started.</summary>
+    /// <summary>Returns the number of steps, objects or tasks that are done, for <see cref="ExpeditionNode.GetProgress"/>.</summary>
     public virtual int GetProgress() => progress;
 
-    /// <summary>Called when a request wants to complete the goal. Overrides can refuse that, and quests give their rewards here.</summary>
-    /// <param name="completed">Whether the goal is completed. The caller passes true, so an override only has to set it if the goal isn't done yet.</param>
+    /// <summary>Completes the goal. Subclasses can refuse that because the goal isn't done yet, and quests give their rewards here.</summary>
+    /// <param name="completed">Whether the goal is completed. Callers pass true, so a subclass need only set it to refuse.</param>
     public virtual void Complete(ref bool completed) => completed = true;
-}
-
-/// <summary>The base class of progress that belongs to one kind of goal.</summary>
-public abstract class ExpeditionNodeProgress<TNode> : ExpeditionNodeProgress where TNode : ExpeditionNode
-{
-    public new TNode Data => (TNode)data;
-
-    /// <summary>Completes the goal, because it leaves the caller's true unchanged. Override this method if the goal has a condition or gives rewards.</summary>
-    public override void Complete(ref bool completed)
-    {
-    }
-}
-
-/// <summary>The state of a goal. Later states have higher values.</summary>
-/// <remarks>A goal has one state at a time. The values are flags, so that buildings on the map can name several states in which they show a view.</remarks>
-[Flags]
-public enum NodeState : byte
-{
-    /// <summary>No request has started the goal. The player may already be able to work on it, for example at a construction site.</summary>
-    NotStarted = 1,
-
-    InProgress = 2,
-    Completed = 4,
-
-    /// <summary>The expedition to which the goal belongs has ended.</summary>
-    Closed = 8,
 }
