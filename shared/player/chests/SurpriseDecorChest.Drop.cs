@@ -2,28 +2,25 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// Opens the chest: returns the fixed stacks, and builds the decoration that SurpriseDecorChest.Choice.cs chooses. There are two ways:
-// - Chests that the player has won somewhere are opened with Drop, like all others.
-// - The architecture bureau, where the player buys chests, calls DropFixedRewards and DropDecorFromBureau, because its response names the decoration.
-//   During the bureau's tutorial, the decoration is fixed, so Build replaces DropDecorFromBureau.
+// Opens the chest. Drop does all of it, as for other chests. The architecture bureau calls the other methods one by one, because it reports each result.
 public partial class SurpriseDecorChest
 {
-    /// <summary>Opens the chest: returns the fixed stacks, then chooses a decoration, builds it in the town and returns it.</summary>
+    /// <summary>Opens the chest: returns the fixed stacks, then builds a decoration in the town and returns it.</summary>
     /// <remarks>
-    /// <para>For a duplicate, builds nothing, and returns the compensation before the decoration.</para>
-    /// <para>Each enumeration opens the chest again, so enumerate the result only once.</para>
-    /// <para>The decoration is chosen only after the caller has handled the fixed stacks. If one of them is a chest, the caller may open it
-    /// first, and client and server must draw their random numbers in the same order.</para>
+    /// The decoration is built only when the enumeration reaches it. So enumerate the result to its end, and only once, because each enumeration opens the
+    /// chest again.
     /// </remarks>
     public override IEnumerable<ItemStack> Drop()
     {
         foreach (var reward in DropFixedRewards())
             yield return reward;
 
-        yield return DropDecorFromBureau(out var decor, out bool duplicate);
-        // The wallet ignores this stack. It tells the client which decoration to show.
+        var decor = DropDecor(out bool duplicate);
+        UpgradeSlot(decor, duplicate, out var exchange);
         if (duplicate)
-            yield return ItemStack.SurpriseDecor(decor, duplicate: true);
+            yield return exchange;
+        // The wallet doesn't store decorations. This stack tells the client which one to show.
+        yield return ItemStack.SurpriseDecor(decor, duplicate);
     }
 
     /// <summary>Returns the fixed stacks, or nothing if all of them are empty.</summary>
@@ -40,21 +37,22 @@ public partial class SurpriseDecorChest
         return duplicate ? exchange : ItemStack.SurpriseDecor(decor, duplicate: false);
     }
 
-    /// <summary>Builds a new decoration in the town, or returns the compensation for a duplicate.</summary>
-    /// <param name="exchange">The compensation, which the caller must give to the player. Empty for a new decoration.</param>
+    /// <summary>Builds a decoration in the town, unless the player already had it.</summary>
+    /// <param name="decor">The decoration.</param>
+    /// <param name="duplicate">Whether the player already had the decoration.</param>
+    /// <param name="exchange">The compensation for a duplicate, which the caller must give to the player. Empty for a new decoration.</param>
     public static void UpgradeSlot(CitySurpriseDecorSlotData decor, bool duplicate, out ItemStack exchange)
     {
-        exchange = ItemStack.None;
-        if (duplicate)
-            exchange = ArchitectureBureauData.Instance.GetExchange(decor.rarity);
-        else
+        exchange = duplicate ? ArchitectureBureauData.Instance.GetExchange(decor.rarity) : ItemStack.None;
+        if (!duplicate)
             Build(decor);
     }
 
     /// <summary>Builds a decoration in the town. Fails the request if it already has all its levels, or if the player can't have it yet.</summary>
     public static void Build(CitySurpriseDecorSlotData decor)
     {
-        var slot = (PlayerCitySlotSurpriseDecor)PlayerCity.Instance.slots[CityData.Instance.GetFirstSceneId(decor), readOnly: false]!;
+        var place = CityData.Instance.GetFirstSceneId(decor);
+        var slot = (PlayerCitySlotSurpriseDecor)PlayerCity.Instance.slots[place, readOnly: false]!;
         slot.MustBeUnlocked();
         slot.Upgrade();
     }
