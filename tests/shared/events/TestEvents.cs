@@ -23,8 +23,8 @@ static class TestEvents
         },
     };
 
-    /// <summary>A player level at which the awards of <see cref="Week"/> need so many points that no test reaches one.</summary>
-    public const int EndlessLevel = 999;
+    /// <summary>A product whose complexity designers can't change.</summary>
+    public static readonly ItemData Cake = new() { itemId = (ItemId)0x7E57_0105, name = "testCake", complexity = 5 };
 
     /// <summary>A town week without a schedule: it starts individually for each player.</summary>
     public static readonly CoreEventPromoData Week = new()
@@ -37,9 +37,17 @@ static class TestEvents
         awards = { globalAwards = [Step(2, ItemStack.Cash(1)), Step(4, ItemStack.Cash(2))] },
         dayData =
         [
-            Day(new CoreEventFieldDayData { dayData = { koef = 2.5f } }, 0),
-            Day(new CoreEventFactoryDayData(), 1),
-            Day(new CoreEventRecycleDayData { startBlastPoints = 5, winBlastPoints = 7, targetRecipes = ContentFiles.Get<FactoryRecipesData>("bakery") }, 2),
+            // The first recipe of the fields is wheat.
+            Day(new CoreEventFieldDayData { dayData = { koef = 2.5f, cultures = [new() { cultureRecipeId = (FileId)1, receivePoints = 10 }] } }, 0),
+            // These factors are so low that a bread always brings a single point, even if designers change its recipe.
+            Day(new CoreEventFactoryDayData { koef = .1f }, 1),
+            Day(new CoreEventRecycleDayData
+            {
+                startBlastPoints = 5,
+                winBlastPoints = 7,
+                koef = .1f,
+                targetRecipes = ContentFiles.Get<FactoryRecipesData>("bakery"),
+            }, 2),
             Day(new CoreEventAnimalsDayData
             {
                 dayData =
@@ -92,7 +100,7 @@ static class TestEvents
     /// <summary>A copy of the game's first dig. It can start at any time.</summary>
     public static readonly GoldDiggerEventData Dig = CopyDig(ContentFiles.Get<GoldDiggerEventData>("meadowDig"));
 
-    public static IEnumerable<GameItemBase> All => [Fuel, Race, Week, Fair, Dig, .. Week.dayData, .. TestOffers.All];
+    public static IEnumerable<GameItemBase> All => [Fuel, Race, Week, Fair, Dig, Cake, .. Week.dayData, .. TestOffers.All];
 
     /// <summary>Adds the runs of <see cref="Race"/> to the game's schedule.</summary>
     public static void AddTo(ScheduleData schedule)
@@ -133,7 +141,7 @@ static class TestEvents
     }
 
     static CoreEventPromoData.CoreEventAwardsData Step(int points, ItemStack award) =>
-        new() { needPoints = [new(1, points), new(10, points * 2), new(EndlessLevel, 100_000)], awards = [award] };
+        new() { needPoints = [new(1, points), new(10, points * 2)], awards = [award] };
 }
 
 /// <summary>The configuration of an event with a leaderboard but without a real game: tests only report the results.</summary>

@@ -1,41 +1,26 @@
 using Corvane.Modules;
+using static Corvane.CoreEventBehaviour;
 
 namespace Corvane.Tests;
 
-/// <summary>Checks which actions bring points on each day of the town week, and how many. <see cref="TestEvents.Week"/> contains the settings.</summary>
+/// <summary>Checks which actions bring points on each day of the town week, and how many. <see cref="TestEvents.Week"/> sets the points.</summary>
 public class TownWeekPointsTests
 {
-    static readonly CoreEventFieldDayData.DayData FieldDay = GetSettings<CoreEventFieldDayData>().dayData;
-    static readonly CoreEventFactoryDayData FactoryDay = GetSettings<CoreEventFactoryDayData>();
-    static readonly CoreEventRecycleDayData SortingDay = GetSettings<CoreEventRecycleDayData>();
-    static readonly CoreEventAnimalsDayData.DayData AnimalDay = GetSettings<CoreEventAnimalsDayData>().dayData;
-    static readonly CoreEventShipDayData PortDay = GetSettings<CoreEventShipDayData>();
-    static readonly CoreEventBuilderDayData BuildingDay = GetSettings<CoreEventBuilderDayData>();
-    static readonly CoreEventDeliveryDayData DeliveryDay = GetSettings<CoreEventDeliveryDayData>();
+    // These recipes aren't part of the game, because designers may change those of the game.
 
-    static readonly RecipeData Wheat = FindRecipe<FarmRecipesData>("field", "wheat");
-    static readonly RecipeData Milk = FindRecipe<AnimalsRecipesData>("cowshed", "milk");
-    static readonly RecipeData Bread = FindRecipe<FactoryRecipesData>("bakery", "bread");
+    static readonly RecipeData Crop = new() { duration = Duration.Seconds(9) };
 
-    /// <summary>Reports each action to the town week in the same way as the game does.</summary>
-    static readonly Dictionary<Work, Action> Reports = new()
+    static readonly RecipeData Dairy = new()
     {
-        [Work.SowThreeFields] = () => Module.DispatchServerEvent(new CoreEventBehaviour.FieldCrop.Event(Wheat, 3)),
-        [Work.HarvestThreeFields] = () => Module.DispatchServerEvent(new CoreEventBehaviour.FieldHarvest.Event(Wheat, 3)),
-        [Work.BakeTwoBreads] = () =>
-            Module.DispatchServerEvent(new CoreEventBehaviour.Factory.Event(Bread, 2, CoreEventBehaviour.Factory.Event.Type.Add)),
-        [Work.StartSorting] = () => CoreEventBehaviour.TrySimpleDispatch(CoreEventRecycleDayData.EventType.BlastStart, ItemId.None, 1),
-        [Work.FeedTwoCows] = () => Module.DispatchServerEvent(new CoreEventBehaviour.FeedAnimals.Event(Milk, 2)),
-        [Work.MilkTwoCows] = () => Module.DispatchServerEvent(new CoreEventBehaviour.ReceiveAnimals.Event(Milk, 2)),
-        [Work.BuyCow] = () =>
-        {
-            CoreEventBehaviour.BuyAnimal.TryDispatch(ItemSource.Animals);
-            CoreEventBehaviour.BuyAnimal.TryDispatch(ItemSource.Factory); // A slot of a factory doesn't count.
-        },
-        [Work.CutGrass] = () => CoreEventBehaviour.TrySimpleDispatch(CoreEventAnimalsDayData.EventType.Grass, ItemId.None, 1),
-        [Work.LoadThreeContainers] = () => CoreEventBehaviour.TrySimpleDispatch(CoreEventShipDayData.EventType.Fill, ItemId.None, 3),
-        [Work.EnlargeBarn] = () => CoreEventBehaviour.TrySimpleDispatch(CoreEventBuilderDayData.EventType.UpgradeStorage, ItemId.None, 1),
-        [Work.DeliverOrder] = () => CoreEventBehaviour.TrySimpleDispatch(CoreEventDeliveryDayData.EventType.Delivery, ItemId.None, 1),
+        cost = [ItemStack.Item(ContentFiles.Get<ItemData>("feed"), 1)],
+        rewards = [ItemStack.Item(ContentFiles.Get<ItemData>("milk"), 1)],
+    };
+
+    static readonly RecipeData Cake = new()
+    {
+        owner = ContentFiles.Get<FactoryRecipesData>("bakery"),
+        duration = Duration.Minutes(12),
+        rewards = [ItemStack.Item(TestEvents.Cake, 1)],
     };
 
     /// <summary>The days of the week, in their order.</summary>
@@ -50,133 +35,91 @@ public class TownWeekPointsTests
         Delivery,
     }
 
-    public enum Work
+    /// <summary>Actions of the player, how the game reports them to the town week, and their points. On days that aren't listed, they bring none.</summary>
+    public static TheoryData<string, Action, Dictionary<Day, int>> Actions => new()
     {
-        SowThreeFields,
-        HarvestThreeFields,
-        BakeTwoBreads,
-        StartSorting,
-        FeedTwoCows,
-        MilkTwoCows,
-        BuyCow,
-        CutGrass,
-        LoadThreeContainers,
-        EnlargeBarn,
-        DeliverOrder,
-    }
+        // Harvesting a field brings a point for every 2.5 seconds of growing time, here 3.6. Sowing brings half of that. Both are rounded up for each field.
+        { "harvest 3 fields", () => Module.DispatchServerEvent(new FieldHarvest.Event(Crop, 3)), new() { [Day.Fields] = 3 * 4 } },
+        { "sow 3 fields", () => Module.DispatchServerEvent(new FieldCrop.Event(Crop, 3)), new() { [Day.Fields] = 3 * 2 } },
 
-    public static TheoryData<Day, Work, int> PointsOfActions => new()
-    {
-        { Day.Fields, Work.SowThreeFields, 3 * PointsForSowing },
-        { Day.Fields, Work.HarvestThreeFields, 3 * PointsForHarvesting },
-        { Day.Fields, Work.CutGrass, 0 },
-        { Day.Factories, Work.BakeTwoBreads, 2 * PointsForBaking },
-        { Day.Sorting, Work.BakeTwoBreads, GetPointsOnSortingDay(breads: 2) },
-        { Day.Sorting, Work.StartSorting, SortingDay.startBlastPoints },
-        { Day.Animals, Work.FeedTwoCows, 2 * AnimalDay.feedResources[0].feedPoints },
-        { Day.Animals, Work.MilkTwoCows, 2 * AnimalDay.animalResources[0].points },
-        { Day.Animals, Work.CutGrass, AnimalDay.grassPoints },
-        { Day.Animals, Work.BuyCow, AnimalDay.buyAnimalPoints },
-        { Day.Port, Work.LoadThreeContainers, 3 * PortDay.fillContainerPoints },
-        { Day.Building, Work.EnlargeBarn, BuildingDay.storageUpgradePoints },
-        { Day.Building, Work.DeliverOrder, 0 },
-        { Day.Delivery, Work.DeliverOrder, DeliveryDay.deliveryPoints },
+        // A cake brings a tenth of the square of its complexity, here 2.5, rounded up. On the next day, each minute in the bakery brings a tenth of a point,
+        // here 2.4 for both cakes, and only the total is rounded up.
+        {
+            "bake 2 cakes", () => Module.DispatchServerEvent(new Factory.Event(Cake, 2, Factory.Event.Type.Add)),
+            new() { [Day.Factories] = 2 * 3, [Day.Sorting] = 3 }
+        },
+
+        // All other actions have a fixed number of points.
+        { "play in the sorting yard", () => TrySimpleDispatch(CoreEventRecycleDayData.EventType.BlastStart, ItemId.None, 1), new() { [Day.Sorting] = 5 } },
+        { "feed 2 cows", () => Module.DispatchServerEvent(new FeedAnimals.Event(Dairy, 2)), new() { [Day.Animals] = 2 * 2 } },
+        { "milk 2 cows", () => Module.DispatchServerEvent(new ReceiveAnimals.Event(Dairy, 2)), new() { [Day.Animals] = 2 * 4 } },
+        { "cut grass", () => TrySimpleDispatch(CoreEventAnimalsDayData.EventType.Grass, ItemId.None, 1), new() { [Day.Animals] = 6 } },
+        { "buy a cow", () => BuyAnimal.TryDispatch(ItemSource.Animals), new() { [Day.Animals] = 8 } },
+        { "buy a slot of a factory", () => BuyAnimal.TryDispatch(ItemSource.Factory), [] },
+        { "load 3 containers", () => TrySimpleDispatch(CoreEventShipDayData.EventType.Fill, ItemId.None, 3), new() { [Day.Port] = 3 * 2 } },
+        { "enlarge the barn", () => TrySimpleDispatch(CoreEventBuilderDayData.EventType.UpgradeStorage, ItemId.None, 1), new() { [Day.Building] = 3 } },
+        { "deliver an order", () => TrySimpleDispatch(CoreEventDeliveryDayData.EventType.Delivery, ItemId.None, 1), new() { [Day.Delivery] = 9 } },
     };
 
-    /// <summary>The points that a <see cref="WorkDay"/> brings on each day, except for the day of the port.</summary>
-    public static TheoryData<Day, int> PointsOfWorkDays => new()
-    {
-        { Day.Fields, 2 * PointsForSowing + 2 * PointsForHarvesting },
-        // The player bakes one bread. The start counts as much as the finished bread.
-        { Day.Factories, 2 * PointsForBaking },
-        { Day.Sorting, 2 * GetPointsOnSortingDay(breads: 1) + SortingDay.startBlastPoints + SortingDay.winBlastPoints },
-        {
-            Day.Animals,
-            2 * AnimalDay.feedResources[0].feedPoints + 2 * AnimalDay.animalResources[0].points + AnimalDay.grassPoints + AnimalDay.buyAnimalPoints
-        },
-        {
-            // A finished house also counts like the start of a building.
-            Day.Building,
-            2 * BuildingDay.startBuildingPoints + BuildingDay.endBuildingPoints
-                + BuildingDay.storageUpgradePoints + BuildingDay.buySlotPoints + BuildingDay.extendPoints + BuildingDay.factoryUpgradePoints
-        },
-        { Day.Delivery, DeliveryDay.deliveryPoints },
-    };
-
-    // The following points are calculated because they depend on real recipes, which designers may change.
-
-    /// <summary>The points for harvesting one field: one for every few seconds of the crop's growing time.</summary>
-    static int PointsForHarvesting => RoundUp(Wheat.duration.value / FieldDay.koef);
-
-    /// <summary>The points for sowing one field: half as many as for harvesting.</summary>
-    static int PointsForSowing => RoundUp(Wheat.duration.value * .5f / FieldDay.koef);
-
-    /// <summary>The points for one bread. They grow with the square of the product's complexity.</summary>
-    static int PointsForBaking => RoundUp(BreadComplexity * BreadComplexity * FactoryDay.koef);
-
-    static float BreadComplexity => ContentFiles.Get<ItemData>("bread").complexity;
-
     [Theory]
-    [MemberData(nameof(PointsOfActions))]
-    public void EachDayOfTheTownWeekCountsItsOwnActions(Day day, Work work, int points)
+    [MemberData(nameof(Actions))]
+    public void EachDayOfTheTownWeekCountsItsOwnActions(string action, Action report, Dictionary<Day, int> points)
     {
-        using var player = new TestPlayer();
-        var week = (CoreEventPromoProgress)PromoProgress.Create(TestEvents.Week);
-        player.Module<Promotions>().progress[TestEvents.Week] = week;
-        player.AdvanceTime(Duration.Days((int)day));
-        PostponeAwards(week, day);
-        Reports[work]();
-        Assert.Equal(points, week.GetCurrentArticleProgress()!.points);
+        foreach (var day in Enum.GetValues<Day>())
+            Assert.Equal((action, day, points.GetValueOrDefault(day)), (action, day, GetPoints(day, report)));
     }
 
-    /// <summary>The player does the same work on every day of the week. Each day counts another part of it.</summary>
+    /// <summary>On each day, the player does a whole <see cref="WorkDay"/>. The game must report every action exactly once.</summary>
     [Theory]
-    [MemberData(nameof(PointsOfWorkDays))]
+    // Sows and harvests two fields of wheat.
+    [InlineData(Day.Fields, 2 * 5 + 2 * 10)]
+    // Starts and collects a bread.
+    [InlineData(Day.Factories, 1 + 1)]
+    // Starts and collects a bread, and starts and wins a game in the sorting yard.
+    [InlineData(Day.Sorting, 1 + 1 + 5 + 7)]
+    // Feeds two cows, milks them, cuts grass and buys an animal.
+    [InlineData(Day.Animals, 2 * 2 + 2 * 4 + 6 + 8)]
+    // Starts and finishes a house, enlarges the barn, buys a place for an animal, opens land and upgrades a factory.
+    // The end of a house also counts like a start.
+    [InlineData(Day.Building, 1 + (2 + 1) + 3 + 4 + 5 + 6)]
+    // Delivers an order.
+    [InlineData(Day.Delivery, 9)]
     public async Task OrdinaryActionsCountOnTheirDayOfTheTownWeek(Day day, int expected)
     {
         var (points, _, _) = await WorkOn(day);
         Assert.Equal(expected, points);
     }
 
+    /// <summary>A ship brings one point for its journey, 2 for each slot that is loaded, and 3 for each that is unloaded.</summary>
     [Fact]
     public async Task ShipsCountOnTheirDayOfTheTownWeek()
     {
         var (points, loaded, brought) = await WorkOn(Day.Port);
-        Assert.Equal(loaded * PortDay.fillContainerPoints + PortDay.sendShipPoints + brought * PortDay.receiveItemsPoints, points);
+        Assert.Equal(1 + 2 * loaded + 3 * brought, points);
     }
 
-    /// <summary>Does a <see cref="WorkDay"/> on this day of the week.</summary>
+    /// <summary>Returns the points that a new player gets for an action on a day of the week.</summary>
+    /// <param name="day">The day.</param>
+    /// <param name="report">Reports the action for the current player.</param>
+    static int GetPoints(Day day, Action report)
+    {
+        using var player = new TestPlayer();
+        var week = (CoreEventPromoProgress)PromoProgress.Create(TestEvents.Week);
+        player.Module<Promotions>().progress[TestEvents.Week] = week;
+        player.AdvanceTime(Duration.Days((int)day));
+        report();
+        return week.GetCurrentArticleProgress()!.points;
+    }
+
+    /// <summary>Does a <see cref="WorkDay"/> on a day of the week.</summary>
     /// <returns>The day's points, and the numbers of a ship's slots that were loaded and unloaded.</returns>
     static async Task<(int points, int loaded, int brought)> WorkOn(Day day)
     {
         var player = await WorkDay.CreatePlayer();
         await player.StartPromotion(TestEvents.Week);
         player.Wait(Duration.Days((int)day));
-        await player.Play(new PostponeAwardsRequest { day = day });
         var (loaded, brought) = await WorkDay.Do(player);
         var week = (CoreEventPromoProgress)player.Server<Promotions>().progress[TestEvents.Week]!;
         return (week.articleProgresses[(int)day]!.points, loaded, brought);
-    }
-
-    /// <summary>Returns the points of the sorting day, on which each minute in the bakery counts. Only the total is rounded.</summary>
-    static int GetPointsOnSortingDay(int breads) => RoundUp(SortingDay.koef * breads * Bread.duration.value / GameTime.MINUTE);
-
-    static int RoundUp(double points) => (int)Math.Ceiling(points);
-
-    static T GetSettings<T>() where T : CoreEventDayData => TestEvents.Week.dayData.OfType<T>().Single();
-
-    static RecipeData FindRecipe<T>(string recipes, string item) where T : BuildingRecipesData =>
-        ContentFiles.Get<T>(recipes).elements.First(recipe => recipe.rewards[0].itemId == ContentFiles.Get<ItemData>(item).itemId);
-
-    /// <summary>Makes the awards of a day so expensive that the player's points don't reach their limit.</summary>
-    static void PostponeAwards(CoreEventPromoProgress week, Day day) =>
-        week.articleProgresses[(int)day] = new() { startLevel = TestEvents.EndlessLevel };
-
-    sealed class PostponeAwardsRequest : Module<Promotions>.Request
-    {
-        public Day day;
-
-        protected override void Process(Promotions promotions) =>
-            PostponeAwards((CoreEventPromoProgress)promotions.progress[TestEvents.Week]!, day);
     }
 }
