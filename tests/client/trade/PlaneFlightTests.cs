@@ -11,52 +11,74 @@ public sealed class PlaneFlightTests : PierGameTests
     /// <summary>The distance between the visible plane and its position at the pier, in world units.</summary>
     static float DistanceFromPier => Vector3.Distance(Plane.Object.WorldPosition, Plane.View!.Object.WorldPosition);
 
+    static Duration TimeLeft => Plane.PlaneData.finishTime.TimeLeft;
+
+    /// <summary>The plane takes off while the player is watching, and returns after a restart of the game.</summary>
     [Fact]
     public void PlanesKeepFlyingWhileTheGameIsClosed()
     {
         BuildPier();
         SendPlane(index: 0);
         App.Advance(10);
-        Assert.InRange(DistanceFromPier, 5, 60);
+        AssertIsInTheAir();
 
-        // The player comes back ten seconds before the plane lands.
-        Game.RestartLater(Plane.PlaneData.finishTime.TimeLeft - Duration.Seconds(10));
+        Game.RestartLater(TimeLeft - Duration.Seconds(10));
         App.Advance(1);
-        Assert.True(Plane.View!.Object.IsLive);
-        Assert.InRange(DistanceFromPier, 3, 60);
+        AssertIsInTheAir();
         App.Advance(12);
         AssertIsAtThePier();
-
-        Game.RestartLater(Duration.Minutes(1));
-        App.Advance(1);
-        AssertIsAtThePier();
-        AssertSignShowsTheCargo();
-        Plane.Tap();
-        App.Until(() => Top is ChestScreenHydro { active: true });
-
-        // A long press works like a click.
-        App.Await(ScreenController.Instance.CloseAllScreens());
-        PressForASecond();
-        App.Until(() => Top is ChestScreenHydro { active: true });
     }
 
+    [Fact]
+    public void PlaneThatHasLandedShowsItsCargo()
+    {
+        WaitForCargo();
+        AssertIsAtThePier();
+        var sign = Plane.ui.GetEntityTooltip<HydroplaneReadyTooltip>()!;
+        Assert.Equal(Plane.PlaneData.award!.Select(slot => $"{slot.award.amount}"), sign.Object.AllBelow<Amount>().ToArray().Select(good => good.Text));
+    }
+
+    [Fact]
+    public void ClicksAndLongPressesOpenTheCargo()
+    {
+        WaitForCargo();
+        Plane.Tap();
+        AssertCargoOpens();
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        PressForASecond();
+        AssertCargoOpens();
+    }
+
+    /// <summary>In the scenario of the first flight, the plane leaves without being sent. After a restart, no flight would bring it back.</summary>
     [Fact]
     public void PlaneIsAtItsPierAfterARestartDuringTheFirstFlight()
     {
         BuildPier();
         Scenario.Start(GameData.All<ScenarioData>().Single(scene => scene.assetName == "firstFlightLeaves")).Forget();
-        App.Until(() => DistanceFromPier > 3, 15);
+        App.Until(() => DistanceFromPier > 3, limit: 15);
         Game.RestartLater(Duration.Zero);
         AssertIsAtThePier();
     }
 
+    /// <summary>Sends the plane, and returns to the game a minute after its flight.</summary>
+    void WaitForCargo()
+    {
+        BuildPier();
+        SendPlane(index: 0);
+        Game.RestartLater(TimeLeft + Duration.Minutes(1));
+        App.Advance(1);
+    }
+
     static void AssertIsAtThePier() => Assert.InRange(DistanceFromPier, 0, .1f);
 
-    static void AssertSignShowsTheCargo()
+    /// <summary>Checks that the plane is visible and on its path, which ends less than 60 units from the pier.</summary>
+    static void AssertIsInTheAir()
     {
-        var sign = Plane.ui.GetEntityTooltip<HydroplaneReadyTooltip>()!;
-        Assert.Equal(Plane.PlaneData.award!.Select(slot => $"{slot.award.amount}"), sign.Object.AllBelow<Amount>().ToArray().Select(good => good.Text));
+        Assert.True(Plane.View!.Object.IsLive);
+        Assert.InRange(DistanceFromPier, 5, 60);
     }
+
+    void AssertCargoOpens() => App.Until(() => Top is ChestScreenHydro { active: true });
 
     void PressForASecond()
     {
