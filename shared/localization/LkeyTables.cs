@@ -1,5 +1,3 @@
-using System.Collections;
-using System.Collections.ObjectModel;
 using System.Globalization;
 
 namespace Corvane;
@@ -18,57 +16,54 @@ public interface ILkeyCollection
     ILkey GetKey(object index);
 }
 
-/// <summary>The base class of collections that find a text by an index, such as a value of an enumeration.</summary>
-public abstract class LkeyTable<TKey, TText> : ILkeyCollection, IEnumerable where TKey : notnull where TText : class, ILkey, new()
+/// <summary>The base class of dictionaries that find a text by an index, such as a value of an enumeration.</summary>
+/// <param name="create">
+/// Converts a placeholder to a text. A placeholder is the wording in the code; players see the text from the content files instead. The classes below pass
+/// <c>placeholder => placeholder</c>, because texts have an implicit conversion from strings.
+/// </param>
+public abstract class LkeyTable<TKey, TText>(Func<string, TText> create) : Dictionary<TKey, TText>, ILkeyCollection
+    where TKey : notnull where TText : class, ILkey
 {
-    readonly Dictionary<TKey, TText> _texts = [];
-
     public Type keyType => typeof(TKey);
 
-    /// <summary>The text with this index, or null if there is none.</summary>
-    public TText? this[TKey index] => _texts.GetValueOrDefault(index);
+    /// <summary>The text with this index, or null if there is none. As a <see cref="Dictionary{TKey, TValue}"/>, the collection would throw instead.</summary>
+    public new TText? this[TKey index] => this.GetValueOrDefault(index);
 
     /// <summary>Adds a text. Collections of enumerations don't need that: when the game starts, they get all missing texts.</summary>
-    /// <param name="index">The index of the text. It must be new.</param>
-    /// <param name="placeholder">The wording in the code. Players see the text from the content files instead.</param>
-    public void Add(TKey index, string placeholder) => _texts.Add(index, new() { debugValue = placeholder });
+    public void Add(TKey index, string placeholder) => Add(index, create(placeholder));
 
-    public virtual IEnumerable<object> GetKeys(string prefix) => _texts.Keys.Cast<object>().ToArray();
+    public virtual IEnumerable<object> GetKeys(string prefix) => Keys.Cast<object>().ToArray();
 
     public ILkey GetKey(object index)
     {
         var key = (TKey)index;
-        if (!_texts.ContainsKey(key))
+        if (!ContainsKey(key))
             Add(key, placeholder: index.ToString()!);
-        return _texts[key];
+        return base[key];
     }
-
-    // Only types with this method can be initialized with a list of texts in braces.
-    IEnumerator IEnumerable.GetEnumerator() => _texts.GetEnumerator();
 }
 
 /// <summary>A text for each value of an enumeration.</summary>
-public sealed class LkeyCollection<TKey> : LkeyTable<TKey, Lkey> where TKey : notnull;
+public sealed class LkeyCollection<TKey>() : LkeyTable<TKey, Lkey>(placeholder => placeholder) where TKey : notnull;
 
 /// <summary>A text with placeholders for each value of an enumeration.</summary>
 /// <typeparam name="TKey">The enumeration.</typeparam>
 /// <typeparam name="TArg">The type of the data that fills the placeholders.</typeparam>
-public sealed class LkeyCollection<TKey, TArg> : LkeyTable<TKey, Lkey<TArg>> where TKey : notnull;
+public sealed class LkeyCollection<TKey, TArg>() : LkeyTable<TKey, Lkey<TArg>>(placeholder => placeholder) where TKey : notnull;
 
 /// <summary>Texts about the game's languages, such as their names. The index of each text is the language's code, such as "Eng".</summary>
-public sealed class LkeyStringCollection : LkeyTable<string, Lkey>
+public sealed class LkeyStringCollection() : LkeyTable<string, Lkey>(placeholder => placeholder)
 {
     public override IEnumerable<object> GetKeys(string prefix) => GlobalConfigs.LocaleISOCodes;
 }
 
-/// <summary>A list with a fixed number of localized texts. Their placeholders are "0", "1" and so on.</summary>
-public sealed class LkeyList(int keyCount) : ReadOnlyCollection<Lkey>(CreateTexts(keyCount)), ILkeyCollection
+/// <summary>A list of localized texts. Their number is set by the constructor, and must not change later.</summary>
+public sealed class LkeyList(int keyCount)
+    : List<Lkey>(Enumerable.Range(0, keyCount).Select(i => (Lkey)i.ToString(CultureInfo.InvariantCulture))), ILkeyCollection
 {
     public Type keyType => typeof(int);
 
     public IEnumerable<object> GetKeys(string prefix) => Enumerable.Range(0, Count).Cast<object>();
 
     public ILkey GetKey(object index) => this[(int)index];
-
-    static List<Lkey> CreateTexts(int count) => [.. Enumerable.Range(0, count).Select(i => (Lkey)i.ToString(CultureInfo.InvariantCulture))];
 }

@@ -1,26 +1,24 @@
 namespace Corvane.Modules;
 
-/// <summary>Replaces chests among awards by their contents. The cargo port needs this, because its ships bring no chests.</summary>
+/// <summary>Replaces the chests among awards by random contents, for rewards that the player receives without opening a chest.</summary>
 /// <remarks>
-/// A chest is opened only when the result is enumerated, and then again each time. So enumerate a result once, and no further than necessary: chests that stay
-/// closed use up none of the player's random numbers.
+/// <para>Reading a result can draw random numbers, and reading it again can return other stacks. So read it only once. Don't copy it into a list where only
+/// its first stack is needed, as in the cargo port: that could draw more numbers, and change all later ones.</para>
+/// <para>The wallet isn't used. It is a parameter only so that these methods are called like all others for awards.</para>
 /// </remarks>
 public static class AwardExpansion
 {
-    /// <summary>Returns the random contents of a chest, or the stack itself if it isn't a chest.</summary>
-    /// <param name="inventory">The player's wallet, as in all methods for awards. It doesn't change.</param>
-    /// <param name="stack">The award. The cargo port passes single chests, so only one is opened, whatever the amount.</param>
+    /// <summary>Returns the contents of a single chest, whatever the stack's amount. Returns the stack itself if it isn't a chest.</summary>
+    /// <remarks>To open all chests of a stack, use <see cref="ItemStackLists.OpenChests"/>.</remarks>
+    /// <param name="inventory">Not used.</param>
+    /// <param name="stack">The award.</param>
     /// <param name="recursive">Whether to open the chests inside the chest, too.</param>
     public static IEnumerable<ItemStack> ExpandAward(this Inventory inventory, ItemStack stack, bool recursive)
     {
         if (stack.stackType != StackType.DropTable)
-        {
-            yield return stack;
-            yield break;
-        }
+            return [stack];
         var contents = stack.dropTable.Drop();
-        foreach (var award in recursive ? inventory.ExpandAwards(contents, recursive: true) : contents)
-            yield return award;
+        return recursive ? inventory.ExpandAwards(contents, recursive) : contents;
     }
 
     /// <summary>Does the same as <see cref="ExpandAward"/> for each stack.</summary>
