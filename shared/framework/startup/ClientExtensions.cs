@@ -7,7 +7,7 @@ static class ClientExtensions
 {
     const BindingFlags AnyStatic = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>Sets the marked fields of one type. The start-up scan calls this for each type.</summary>
+    /// <summary>Sets the marked fields of one type. The start-up scan calls this for each type, if the client has passed methods.</summary>
     /// <param name="type">The type with the fields. Only fields for delegates count.</param>
     /// <param name="methods">The client's methods, by the type with the field and the name of the field.</param>
     /// <exception cref="TypeInitializationException">There is no method for a field, or its signature differs.</exception>
@@ -31,7 +31,7 @@ static class ClientExtensions
             throw Failure("Signature does not match", exception);
         }
 
-        // Logs report this like any other error in the static fields of a type. The text takes the place of the type's name in the exception's message.
+        // The exception expects the name of a type. Its message is therefore: "The type initializer for 'Unable to link…' threw an exception."
         TypeInitializationException Failure(string reason, Exception? cause = null) =>
             new($"Unable to link auto delegate {type.Name}.{field.Name}: {reason}", cause);
     }

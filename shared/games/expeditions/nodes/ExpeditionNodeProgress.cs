@@ -40,7 +40,7 @@ public class ExpeditionNodeProgress
     /// <summary>Returns the number of steps, objects or tasks that are done, for <see cref="ExpeditionNode.GetProgress"/>.</summary>
     public virtual int GetProgress() => progress;
 
-    /// <summary>Completes the goal. Subclasses can refuse that because the goal isn't done yet, and quests give their rewards here.</summary>
-    /// <param name="completed">Whether the goal is completed. Callers pass true, so a subclass need only set it to refuse.</param>
+    /// <summary>Called when a request wants to complete the goal. Subclasses can refuse that, and quests give their rewards here.</summary>
+    /// <param name="completed">Whether the goal is completed. Callers pass true, so a subclass only has to set it if the goal isn't done yet.</param>
     public virtual void Complete(ref bool completed) => completed = true;
 }

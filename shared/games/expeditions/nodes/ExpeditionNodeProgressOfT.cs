@@ -5,7 +5,7 @@ public abstract class ExpeditionNodeProgress<TNode> : ExpeditionNodeProgress whe
 {
     public new TNode Data => (TNode)data;
 
-    /// <summary>Leaves <paramref name="completed"/> as the caller has set it, to true. Each kind of goal overrides this with a rule of its own.</summary>
+    /// <summary>Completes the goal, because it leaves the caller's true unchanged. Override this method if the goal has a condition or gives rewards.</summary>
     public override void Complete(ref bool completed)
     {
     }
