@@ -2,13 +2,15 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// Opens the chest. Drop does all of it, as for other chests. The architecture bureau calls the other methods one by one, because it reports each result.
+// Opens the chest. Drop does all of it, as for other chests. The architecture bureau, where the player buys chests, uses the other methods instead,
+// because its response names the decoration.
 public partial class SurpriseDecorChest
 {
     /// <summary>Opens the chest: returns the fixed stacks, then builds a decoration in the town and returns it.</summary>
     /// <remarks>
-    /// The decoration is built only when the enumeration reaches it. So enumerate the result to its end, and only once, because each enumeration opens the
-    /// chest again.
+    /// <para>Each enumeration opens the chest again, so enumerate the result only once, and to its end.</para>
+    /// <para>The decoration is chosen only after the caller has handled the fixed stacks. If one of them is a chest, the caller may open it
+    /// first, and client and server must draw their random numbers in the same order.</para>
     /// </remarks>
     public override IEnumerable<ItemStack> Drop()
     {
@@ -51,8 +53,8 @@ public partial class SurpriseDecorChest
     /// <summary>Builds a decoration in the town. Fails the request if it already has all its levels, or if the player can't have it yet.</summary>
     public static void Build(CitySurpriseDecorSlotData decor)
     {
-        var place = CityData.Instance.GetFirstSceneId(decor);
-        var slot = (PlayerCitySlotSurpriseDecor)PlayerCity.Instance.slots[place, readOnly: false]!;
+        var sceneId = CityData.Instance.GetFirstSceneId(decor);
+        var slot = (PlayerCitySlotSurpriseDecor)PlayerCity.Instance.slots[sceneId, readOnly: false]!;
         slot.MustBeUnlocked();
         slot.Upgrade();
     }
