@@ -77,7 +77,7 @@ public sealed class BarnTests : GameTests
             ClickAndWait(barn.Tooltip.SellButton.Rect);
         }
         Assert.Equal(["milk", "egg", "wheat"], GetNames(barn));
-        Assert.Equal(5, Wallet.Count(Milk));
+        Assert.Equal((5, 0), (Wallet.Count(Milk), Wallet.Count(GlobalConfigs.Instance.items.bread)));
         Assert.All(barn.Goods, goods => Assert.Equal(positions[goods.Stack.item!.name], App.Center(goods.Rect)));
         Select(positions["bread"]);
         Assert.False(barn.Tooltip.Object.Active);

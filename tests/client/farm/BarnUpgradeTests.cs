@@ -18,7 +18,6 @@ public sealed class BarnUpgradeTests : GameTests
     public void UpgradeScreenPromisesTheRightSize()
     {
         PrepareLastUpgrade();
-        App.Await(new ImproveBarn().WaitForServerApprove());
         int limit = Wallet.storageLimit;
         var screen = OpenUpgradeScreen();
         string promised = string.Join(' ', screen.Object.AllBelow<Label>().ToArray().Select(label => label.Text));
@@ -117,14 +116,18 @@ public sealed class BarnUpgradeTests : GameTests
         Assert.InRange(Wallet.storageLimit, limit + 1, int.MaxValue);
     }
 
-    /// <summary>Gives the player a barn that can be enlarged only once more, and everything that this costs.</summary>
-    void PrepareLastUpgrade() => Game.RestartLater(Duration.Zero, wallet =>
+    /// <summary>Gives the player a barn that can be enlarged only once more, everything that this costs, and the perk of a season.</summary>
+    void PrepareLastUpgrade()
     {
-        wallet.storageLevel = GlobalConfigs.Instance.storage.Length - 2;
-        wallet.AddCoins(500000);
-        foreach (var stack in LastUpgrade.cost.Where(stack => stack.item != null))
-            wallet.items[stack.itemId] += stack.amount;
-    });
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.storageLevel = GlobalConfigs.Instance.storage.Length - 2;
+            wallet.AddCoins(500000);
+            foreach (var stack in LastUpgrade.cost.Where(stack => stack.item != null))
+                wallet.items[stack.itemId] += stack.amount;
+        });
+        App.Await(new ImproveBarn().WaitForServerApprove());
+    }
 
     /// <summary>Opens the screen that offers a larger barn when something doesn't fit into it.</summary>
     InventoryUpgradeScreen OpenUpgradeScreen()

@@ -24,7 +24,7 @@ static class TestEvents
     };
 
     /// <summary>A product whose complexity designers can't change.</summary>
-    public static readonly ItemData Cake = new() { itemId = (ItemId)0x7E57_0105, name = "testCake", complexity = 5 };
+    public static readonly ItemData Cake = new() { itemId = (ItemId)0x7E57_0105, name = "testCake", complexity = 2 };
 
     /// <summary>A town week without a schedule: it starts individually for each player.</summary>
     public static readonly CoreEventPromoData Week = new()
@@ -39,13 +39,12 @@ static class TestEvents
         [
             // The first recipe of the fields is wheat.
             Day(new CoreEventFieldDayData { dayData = { koef = 2.5f, cultures = [new() { cultureRecipeId = (FileId)1, receivePoints = 10 }] } }, 0),
-            // These factors are so low that a bread always brings a single point, even if designers change its recipe.
-            Day(new CoreEventFactoryDayData { koef = .1f }, 1),
+            Day(new CoreEventFactoryDayData { koef = 1.1f }, 1),
             Day(new CoreEventRecycleDayData
             {
                 startBlastPoints = 5,
                 winBlastPoints = 7,
-                koef = .1f,
+                koef = .4f,
                 targetRecipes = ContentFiles.Get<FactoryRecipesData>("bakery"),
             }, 2),
             Day(new CoreEventAnimalsDayData

@@ -19,7 +19,7 @@ public class TownWeekPointsTests
     static readonly RecipeData Cake = new()
     {
         owner = ContentFiles.Get<FactoryRecipesData>("bakery"),
-        duration = Duration.Minutes(12),
+        duration = Duration.Minutes(3),
         rewards = [ItemStack.Item(TestEvents.Cake, 1)],
     };
 
@@ -42,11 +42,11 @@ public class TownWeekPointsTests
         { "harvest 3 fields", () => Module.DispatchServerEvent(new FieldHarvest.Event(Crop, 3)), new() { [Day.Fields] = 3 * 4 } },
         { "sow 3 fields", () => Module.DispatchServerEvent(new FieldCrop.Event(Crop, 3)), new() { [Day.Fields] = 3 * 2 } },
 
-        // A cake brings a tenth of the square of its complexity, here 2.5, rounded up. On the next day, each minute in the bakery brings a tenth of a point,
+        // A cake brings 1.1 times the square of its complexity, here 4.4, rounded up. On the next day, each minute in the bakery brings .4 points,
         // here 2.4 for both cakes, and only the total is rounded up.
         {
             "bake 2 cakes", () => Module.DispatchServerEvent(new Factory.Event(Cake, 2, Factory.Event.Type.Add)),
-            new() { [Day.Factories] = 2 * 3, [Day.Sorting] = 3 }
+            new() { [Day.Factories] = 2 * 5, [Day.Sorting] = 3 }
         },
 
         // All other actions have a fixed number of points.
@@ -54,6 +54,7 @@ public class TownWeekPointsTests
         { "feed 2 cows", () => Module.DispatchServerEvent(new FeedAnimals.Event(Dairy, 2)), new() { [Day.Animals] = 2 * 2 } },
         { "milk 2 cows", () => Module.DispatchServerEvent(new ReceiveAnimals.Event(Dairy, 2)), new() { [Day.Animals] = 2 * 4 } },
         { "cut grass", () => TrySimpleDispatch(CoreEventAnimalsDayData.EventType.Grass, ItemId.None, 1), new() { [Day.Animals] = 6 } },
+        // The next two are slots of buildings. The game also reports each new slot to the day of building, but separately.
         { "buy a cow", () => BuyAnimal.TryDispatch(ItemSource.Animals), new() { [Day.Animals] = 8 } },
         { "buy a slot of a factory", () => BuyAnimal.TryDispatch(ItemSource.Factory), [] },
         { "load 3 containers", () => TrySimpleDispatch(CoreEventShipDayData.EventType.Fill, ItemId.None, 3), new() { [Day.Port] = 3 * 2 } },
@@ -73,10 +74,10 @@ public class TownWeekPointsTests
     [Theory]
     // Sows and harvests two fields of wheat.
     [InlineData(Day.Fields, 2 * 5 + 2 * 10)]
-    // Starts and collects a bread.
-    [InlineData(Day.Factories, 1 + 1)]
-    // Starts and collects a bread, and starts and wins a game in the sorting yard.
-    [InlineData(Day.Sorting, 1 + 1 + 5 + 7)]
+    // Starts and collects a bread, whose points the test adds.
+    [InlineData(Day.Factories, 0)]
+    // The same, and starts and wins a game in the sorting yard.
+    [InlineData(Day.Sorting, 5 + 7)]
     // Feeds two cows, milks them, cuts grass and buys an animal.
     [InlineData(Day.Animals, 2 * 2 + 2 * 4 + 6 + 8)]
     // Starts and finishes a house, enlarges the barn, buys a place for an animal, opens land and upgrades a factory.
@@ -86,15 +87,15 @@ public class TownWeekPointsTests
     [InlineData(Day.Delivery, 9)]
     public async Task OrdinaryActionsCountOnTheirDayOfTheTownWeek(Day day, int expected)
     {
-        var (points, _, _) = await WorkOn(day);
-        Assert.Equal(expected, points);
+        var (points, bread, _, _) = await WorkOn(day);
+        Assert.Equal(expected + 2 * bread, points);
     }
 
     /// <summary>A ship brings one point for its journey, 2 for each slot that is loaded, and 3 for each that is unloaded.</summary>
     [Fact]
     public async Task ShipsCountOnTheirDayOfTheTownWeek()
     {
-        var (points, loaded, brought) = await WorkOn(Day.Port);
+        var (points, _, loaded, brought) = await WorkOn(Day.Port);
         Assert.Equal(1 + 2 * loaded + 3 * brought, points);
     }
 
@@ -112,14 +113,17 @@ public class TownWeekPointsTests
     }
 
     /// <summary>Does a <see cref="WorkDay"/> on a day of the week.</summary>
-    /// <returns>The day's points, and the numbers of a ship's slots that were loaded and unloaded.</returns>
-    static async Task<(int points, int loaded, int brought)> WorkOn(Day day)
+    /// <returns>The day's points, those for starting or collecting one bread, and the numbers of a ship's slots that were loaded and unloaded.</returns>
+    static async Task<(int points, int bread, int loaded, int brought)> WorkOn(Day day)
     {
         var player = await WorkDay.CreatePlayer();
         await player.StartPromotion(TestEvents.Week);
         player.Wait(Duration.Days((int)day));
+        // These points depend on the recipe, which designers may change. On most days, there are none.
+        var recipe = player.Ask(() => ItemsMap.Instance.GetRecipe(ContentFiles.Get<ItemData>("bread").itemId)!);
+        int bread = player.Ask(() => Factory.CalculatePoints(recipe, 1) + Recycle.CalculatePoints(recipe, 1));
         var (loaded, brought) = await WorkDay.Do(player);
         var week = (CoreEventPromoProgress)player.Server<Promotions>().progress[TestEvents.Week]!;
-        return (week.articleProgresses[(int)day]!.points, loaded, brought);
+        return (week.articleProgresses[(int)day]!.points, bread, loaded, brought);
     }
 }
