@@ -4,48 +4,32 @@ namespace Corvane.Town;
 /// <remarks>Derive from <see cref="EntityPreviewDrawer{TSource, TPreview}"/>, which implements everything except <see cref="DrawPreviews"/>.</remarks>
 public abstract class EntityPreviewDrawer : Component, IEditable
 {
-    /// <summary>The previews of all drawers, by the record or component that they show.</summary>
-    private protected static readonly Dictionary<object, EntityPreview> PreviewBySource = [];
+    bool _isPrepared;
 
-    /// <summary>Whether all drawers have registered the previews that their scenes already contained. False again after a drawer was destroyed.</summary>
-    static bool s_inited;
+    /// <summary>Returns the preview of a record or component, or null. Searches all scenes that are being edited.</summary>
+    public static EntityPreview? GetPreview(object source) => GetPreviews<object>().FirstOrDefault(preview => preview.source.Equals(source));
 
-    public static EntityPreview? GetPreview(object source) => PreviewBySource.GetValueOrDefault(source).Alive();
-
-    /// <summary>Returns the previews of all records or components of this type. One that was just destroyed is included until the next update.</summary>
-    public static IEnumerable<EntityPreview> GetPreviews<T>() => PreviewBySource.Where(entry => entry.Key is T).Select(entry => entry.Value);
+    /// <summary>Returns the previews of all records or components of this type. Searches all scenes that are being edited.</summary>
+    public static IEnumerable<EntityPreview> GetPreviews<T>() => FindAll<EntityPreview>().Where(preview => preview.source is T);
 
     void IEditable.EditorUpdate()
     {
-        if (!s_inited)
+        if (!_isPrepared)
         {
-            s_inited = true;
-            foreach (var drawer in FindAll<EntityPreviewDrawer>())
-                drawer.AddExistingPreviews();
+            _isPrepared = true;
+            InternalAwake();
+            AddExistingPreviews();
         }
         ClearPreviews();
         DrawPreviews();
     }
 
-    protected override void OnCreate()
-    {
-        if (Object.Scene is { IsPlaying: false })
-            InternalAwake();
-    }
+    protected override void OnDestroy() => DestroyPreviews();
 
-    protected override void OnDestroy()
-    {
-        DestroyPreviews();
-        // The next scene may already contain previews. Drawers of open scenes register theirs again, which changes nothing.
-        s_inited = false;
-    }
-
-    /// <summary>Prepares the drawer for its first update. Unlike <see cref="OnCreate"/>, this is never called in the running game.</summary>
+    /// <summary>Prepares the drawer for its first update, for example by finding the objects to which it adds previews.</summary>
     protected virtual void InternalAwake() { }
 
-    protected abstract void DestroyPreviews();
-
-    /// <summary>Registers the previews that the scene already contains.</summary>
+    /// <summary>Takes over the previews that the scene already contains, so that they aren't created again.</summary>
     protected abstract void AddExistingPreviews();
 
     /// <summary>Removes the previews that are no longer valid.</summary>
@@ -53,6 +37,9 @@ public abstract class EntityPreviewDrawer : Component, IEditable
 
     /// <summary>Creates the missing previews and updates all of them.</summary>
     protected abstract void DrawPreviews();
+
+    /// <summary>Removes all previews of this drawer.</summary>
+    protected abstract void DestroyPreviews();
 
     /// <summary>Returns all components of this type in the scenes that are being edited.</summary>
     protected static T[] FindAll<T>() where T : Component =>
