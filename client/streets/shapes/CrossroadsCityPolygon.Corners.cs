@@ -49,9 +49,9 @@ public sealed partial class CrossroadsCityPolygon
         var (end, endDirection) = to.Right.KerbStart;
         var corner = CurveExtensions.IntersectionOfTwoLines(begin, beginDirection, end, endDirection) ?? (begin + end) / 2;
         var middle = (endDirection - beginDirection).Normalized();
-        middle /= MathF.Max(Vector3.Dot(middle, endDirection), Sharpest);
-        from.Left.Joint = (corner, -middle);
-        to.Right.Joint = (corner, middle);
+        var cut = CurveExtensions.GetSide(middle) / MathF.Max(Vector3.Dot(middle, endDirection), Sharpest);
+        from.Left.Joint = (corner, -cut);
+        to.Right.Joint = (corner, cut);
     }
 
     /// <summary>Returns the angle from one direction to another as seen from above, from -180 to 180 degrees. To the right, it is positive.</summary>

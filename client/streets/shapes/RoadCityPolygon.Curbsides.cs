@@ -44,9 +44,8 @@ public sealed partial class RoadCityPolygon
                 return;
             line[0] = Start.Joint?.Point ?? line[0];
             line[^1] = End.Joint?.Point ?? line[^1];
-            // The direction of each joint leads away from its crossroads. At the end of the road, that is backwards.
-            Vector3? firstDirection = Start.Joint?.Direction, lastDirection = -End.Joint?.Direction;
-            RoadGenerator.GenerateCurbsideExt(meshBuilder, line, curbside, Color.White, loop: false, invertUV: isRight, firstDirection, lastDirection);
+            // Left and right are swapped at the end of the road, so the cut there leads to the right.
+            RoadGenerator.AddCurbside(meshBuilder, line, curbside, Color.White, loop: false, isRight, Start.Joint?.Cut, -End.Joint?.Cut);
         }
     }
 }

@@ -13,8 +13,9 @@ sealed class RoadLeg(RoadCityPolygon road, BezierCurve curve, (Vector3 point, fl
 
     public Node Crossroads => (Node)curve.StartNode!;
 
-    public RoadEdge Left => field ??= new([.. road.GetSideForNode(Crossroads, side: 1)]);
-    public RoadEdge Right => field ??= new([.. road.GetSideForNode(Crossroads, side: -1)]);
+    public RoadEdge Left => field ??= new(GetLine(toTheLeft: road.Size));
+    public RoadEdge Right => field ??= new(GetLine(toTheLeft: -road.Size));
+    public RoadEdge GetEdge(bool left) => left ? Left : Right;
 
     /// <summary>The beginning of the centre line.</summary>
     public Vector3 Rim => points[0].point;
@@ -24,6 +25,9 @@ sealed class RoadLeg(RoadCityPolygon road, BezierCurve curve, (Vector3 point, fl
 
     /// <summary>The curve parameter at which the road's own surface begins. The crossroads draws the part before it.</summary>
     public float Crop { get; set; }
+
+    /// <summary>Returns the points of a line beside the centre line, with their curve parameters. Negative distances are to the right.</summary>
+    public (Vector3 point, float t)[] GetLine(float toTheLeft) => [.. points.Select(at => (at.point + curve.Normalize(at.t) * toTheLeft, at.t))];
 
     /// <summary>Returns the road as seen from the other end.</summary>
     public RoadLeg Reverse() => new(road, curve.Reverse(), [.. points.AsEnumerable().Reverse().Select(sample => (sample.point, 1 - sample.t))]);
@@ -41,9 +45,9 @@ sealed class RoadEdge((Vector3 point, float t)[] points)
     /// <summary>The position at which the kerb begins, and its direction away from the crossroads.</summary>
     public (Vector3 position, Vector3 direction) KerbStart => points.FindValue(Crop);
 
-    /// <summary>The point where the kerb meets that of another road, and the mean direction of both, away from the crossroads. Null if it meets none.</summary>
-    /// <remarks>The length of the direction scales the width of the kerb there.</remarks>
-    public (Vector3 Point, Vector3 Direction)? Joint { get; set; }
+    /// <summary>The point where the kerb meets that of another road, and the vector along which both are cut there. Null if it meets none.</summary>
+    /// <remarks>The vector leads to the left. Its length is relative to the width of the kerbs.</remarks>
+    public (Vector3 Point, Vector3 Cut)? Joint { get; set; }
 
     /// <summary>The kerb that leads around the corner to this edge, from the left edge of another road. Null on left edges, and if both kerbs meet.</summary>
     public KerbCorner? Corner { get; set; }

@@ -2,47 +2,48 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-// Raised edges, such as kerbs.
+// Raised edges, such as kerbs. An edge is beside a line, and has a section across it at each point of the line.
 public static partial class RoadGenerator
 {
-    /// <summary>Adds a raised edge along a line, with a section across it at each point.</summary>
+    /// <summary>Adds a raised edge. All its sections have the same width.</summary>
     /// <param name="polygons">The points of the line.</param>
-    /// <param name="curbside">The size and the picture of the edge.</param>
     /// <param name="loop">Whether the line is closed, so that the edge also leads from the last point back to the first one.</param>
     /// <param name="invertUV">Whether the edge is to the right of the line instead of the left, as seen from above.</param>
-    /// <param name="firstDir">The direction at the first point, or null to compute it. The edge is wider there by a factor: the length of the vector.</param>
+    /// <param name="firstDir">The direction of the edge at the first point. Null means that of the line.</param>
     /// <param name="lastDir">The same for the last point.</param>
     public static void GenerateCurbsideExt(
         MeshBuilder meshBuilder, IReadOnlyList<Vector3> polygons, CurbsideDescription curbside, Color color, bool loop, bool invertUV,
-        Vector3? firstDir = null, Vector3? lastDir = null)
+        Vector3? firstDir = null, Vector3? lastDir = null) => AddCurbside(
+            meshBuilder, polygons, curbside, color, loop, isRight: invertUV,
+            firstDir is { } first ? CurveExtensions.GetSide(first) : null, lastDir is { } last ? CurveExtensions.GetSide(last) : null);
+
+    /// <summary>Adds a raised edge whose ends can be cut at an angle, so that they are wider than the rest.</summary>
+    /// <param name="firstCut">The vector to the left across the first section, relative to the edge's width. Null means straight across the line.</param>
+    /// <param name="lastCut">The same for the last section.</param>
+    internal static void AddCurbside(
+        MeshBuilder meshBuilder, IReadOnlyList<Vector3> line, CurbsideDescription curbside, Color color, bool loop, bool isRight,
+        Vector3? firstCut, Vector3? lastCut)
     {
-        if (polygons.Count == 0)
+        if (line.Count == 0)
             return;
-        bool isRight = invertUV;
-        Vector3[] directions = [.. polygons.Select((_, i) => polygons.Direction(i, loop))];
-        directions[0] = firstDir ?? directions[0];
-        directions[^1] = lastDir ?? directions[^1];
-        // The positions of the sections along the picture. They needn't be exact, because the picture is the same along its whole length.
-        var along = new float[polygons.Count];
+        Vector3[] cuts = [.. line.Select((_, i) => CurveExtensions.GetSide(line.Direction(i, loop)))];
+        cuts[0] = firstCut ?? cuts[0];
+        cuts[^1] = lastCut ?? cuts[^1];
+        // The format of these meshes is fixed: the last section comes first, and its position along the picture includes the segment after it.
+        var order = Enumerable.Range(0, line.Count).Reverse();
+        var along = new float[line.Count];
         for (int i = 0; i < along.Length; i++)
-            along[i] = (i > 0 ? along[i - 1] : 0) + polygons.DistanceToNextPoint(i, loop);
+            along[i] = (i > 0 ? along[i - 1] : 0) + line.DistanceToNextPoint(i, loop);
 
         var uv = RoadUVGenerator(curbside);
         meshBuilder.StartPair();
-        // From the last section to the first. The order makes no visible difference, because streets are drawn from both sides.
-        for (int i = polygons.Count - 1; i >= 0; i--)
-            AddSection(i);
-        if (loop)
-            AddSection(polygons.Count - 1);
-
-        void AddSection(int i)
+        foreach (int i in loop ? order.Append(line.Count - 1) : order)
         {
-            var point = polygons[i] + Vector3.UnitY * curbside.y_offset;
-            var toTheLeft = CurveExtensions.GetSide(directions[i]) * directions[i].Length() * curbside.width;
-            var (right, left) = isRight ? (point - toTheLeft, point) : (point, point + toTheLeft);
-            // Across the edge, the picture begins (0) on the side away from the line.
-            var (rightUV, leftUV) = isRight ? (uv(0, along[i]), uv(1, along[i])) : (uv(1, along[i]), uv(0, along[i]));
-            meshBuilder.AddPairHeight(right, left, curbside.height, curbside.uvshift, Vector3.UnitY, rightUV, leftUV, color);
+            // Across the edge, the picture ends (1) at the line.
+            var inner = (Point: line[i] + Vector3.UnitY * curbside.y_offset, UV: uv(1, along[i]));
+            var outer = (Point: inner.Point + cuts[i] * (isRight ? -curbside.width : curbside.width), UV: uv(0, along[i]));
+            var (right, left) = isRight ? (outer, inner) : (inner, outer);
+            meshBuilder.AddPairHeight(right.Point, left.Point, curbside.height, curbside.uvshift, Vector3.UnitY, right.UV, left.UV, color);
         }
     }
 }
