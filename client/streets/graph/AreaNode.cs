@@ -11,7 +11,7 @@ public class AreaNode : IArea
     public Node.NodeFlags flags;
 
     /// <summary>The surface, which determines the type and the size of the node.</summary>
-    [JsonIgnore] public SurfaceDescription? surf { get => field ??= CityBuilderConfig.instance!.Find(SurfaceName); set; }
+    [JsonIgnore] public SurfaceDescription? surf { get => field ??= CityBuilderConfig.instance!.Find<SurfaceDescription>(SurfaceName); set; }
 
     /// <summary>The points that determine the shape of an area or a road.</summary>
     /// <remarks>An area has three points for each corner: the corner itself between two control points. A road has the tangents at its two ends.</remarks>

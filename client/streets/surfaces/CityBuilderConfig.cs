@@ -23,10 +23,10 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
     public Task Init() => _loading ??= Load();
 
     /// <summary>Returns the surface with this name, or null if the name is null.</summary>
-    /// <exception cref="KeyNotFoundException">There is no surface with this name.</exception>
-    public SurfaceDescription? Find(string? alias) => alias == null ? null
-        : Array.Find(elements, element => element.alias == alias)
-            ?? throw new KeyNotFoundException($"CityBuilderConfig has no surface with the alias '{alias}'.");
+    /// <exception cref="KeyNotFoundException">There is no surface of this type with this name.</exception>
+    public T? Find<T>(string? alias) where T : SurfaceDescription => alias == null ? null
+        : elements.OfType<T>().FirstOrDefault(element => element.alias == alias)
+            ?? throw new KeyNotFoundException($"CityBuilderConfig has no {typeof(T).Name} with the alias '{alias}'.");
 
     public AreaSurfaceDescription? GetFirstAreaDesc(Node.NodeType type) =>
         elements.OfType<AreaSurfaceDescription>().FirstOrDefault(element => element.type == type);

@@ -24,5 +24,5 @@ static class StreetApp
         }
     }
 
-    public static SurfaceDescription Surface(string alias) => CityBuilderConfig.instance!.Find(alias)!;
+    public static SurfaceDescription Surface(string alias) => CityBuilderConfig.instance!.Find<SurfaceDescription>(alias)!;
 }
