@@ -10,14 +10,14 @@ sealed class PointerPath(PlayerEntityBehaviour selected)
     /// <summary>The points of the path on the screen. They are converted for each test, because the camera can move in the meantime.</summary>
     readonly List<Vector2> _points = [];
 
-    /// <summary>Whether the pointer has left the panel.</summary>
-    public bool HasBegun => _points.Count > 0;
-
     /// <summary>Whether the pointer has left the straight line to the selected building. Stays true if the pointer returns to the line.</summary>
     public bool HasDetour { get; private set; }
 
-    public void Add(Vector2 point)
+    /// <summary>Adds a point on the screen. The path begins where the pointer leaves the panel, so points over the panel are ignored until then.</summary>
+    public void Add(Vector2 point, bool isOverPanel)
     {
+        if (isOverPanel && _points.Count == 0)
+            return;
         _points.Add(point);
         HasDetour = HasDetour || IsDetour(point, FieldSpace.FromWorld(selected.Object.WorldPosition));
     }

@@ -2,15 +2,17 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-// Uses a tool on the buildings that the pointer reaches. One building is selected: the panel with the tools is open for it. WorldSweep follows the pointer.
-// SweepTargets decides for each building whether the player means it or only passes it. ToolQueue then uses the tool on one building after the other.
+// Uses a tool on the buildings that the pointer reaches. WorldSweep follows the pointer. SweepTargets decides which buildings the player means, and which
+// are only in the way, such as those between the panel and the selected building. ToolQueue uses the tool on one building after the other.
 public abstract partial class WorldToolScreen<T>
 {
     /// <summary>Whether the player can begin with any building. Otherwise, buildings that the pointer passes before the selected one usually wait.</summary>
     protected abstract bool CanBeginAnywhere { get; }
 
-    /// <summary>Returns whether the tool may be used on a building. Called once before each use, so that overrides can note the building.</summary>
     protected virtual bool CanUseToolOn(T entity) => true;
+
+    /// <summary>Called when the player uses a tool on a building, before its effect.</summary>
+    protected virtual void OnToolUsed(T entity) { }
 
     /// <summary>Called after each attempt to use a tool on a building. The result can be false even after a success, such as removing a tree.</summary>
     void OnApplied(bool isSuccess)
@@ -45,14 +47,15 @@ public abstract partial class WorldToolScreen<T>
         /// <summary>Whether the tool has reached a building that the player means.</summary>
         public bool HasUsedTool { get; private set; }
 
-        /// <summary>Moves the pointer, and uses the tool on the buildings between its last position and this one, unless the panel covers them.</summary>
+        /// <summary>Moves the pointer, and uses the tool on the buildings between its last position and this one.</summary>
         public void MoveTo(Vector2 point)
         {
             // A press that began on a building also continues behind the panel.
             bool isOverPanel = screen.IsDraggedOut && screen.panel.Rect.ContainsScreen(point);
             _hasLeftPanel |= !isOverPanel;
-            // Compost leaves the panel visible, so that it covers buildings. Other tools hide it, and then also work in its area after leaving it once.
-            if (isOverPanel && screen.IsPanelShown)
+            // Compost leaves the panel visible. Other tools hide it, so that they can reach the buildings behind it.
+            bool isCovered = isOverPanel && screen.IsPanelShown;
+            if (isCovered)
                 _lastPoint = point;
             else if (_hasLeftPanel)
                 SweepTo(point);
@@ -60,6 +63,8 @@ public abstract partial class WorldToolScreen<T>
 
         /// <summary>Uses the tool on a building that was reached, and on waiting ones, if the player means them. Otherwise, they wait.</summary>
         public void Touch(T entity) => Use(_targets.Reach(entity, _lastPoint, screen.CanBeginAnywhere));
+
+        /// <summary>Ends the use of the tool. If the player means the buildings that are still waiting, uses the tool on them first.</summary>
         public void Release() => Use(_targets.Release(_lastPoint, isOverBuilding: _underPointer != null));
 
         void SweepTo(Vector2 point)
@@ -77,9 +82,8 @@ public abstract partial class WorldToolScreen<T>
 
         void PassOver(Vector2 position)
         {
-            // The path begins where the pointer leaves the panel.
-            if (!HasUsedTool && (_targets.Path.HasBegun || !screen.panel.Rect.ContainsScreen(position)))
-                _targets.Path.Add(position);
+            if (!HasUsedTool)
+                _targets.Path.Add(position, isOverPanel: screen.panel.Rect.ContainsScreen(position));
             var before = _underPointer;
             _underPointer = FindBuilding(position, tool);
             if (_underPointer == null || _underPointer == before)
@@ -97,8 +101,10 @@ public abstract partial class WorldToolScreen<T>
                     HasUsedTool = true;
                     screen.ShowWorkLeft(tool);
                 }
-                if (screen.CanUseToolOn(entity))
-                    _queue.Add(entity);
+                if (!screen.CanUseToolOn(entity))
+                    continue;
+                screen.OnToolUsed(entity);
+                _queue.Add(entity);
             }
         }
     }
