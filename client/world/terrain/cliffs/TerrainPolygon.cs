@@ -6,28 +6,27 @@ public partial class TerrainCliffGenerator
     /// <remarks>Methods with a parameter <c>outline</c> are about the outline if it is true, and about the inline if it is false.</remarks>
     public sealed class TerrainPolygon
     {
+        /// <summary>The edge along which the cliff is cut out of other ground: its foot if the polygon is internal, its top if it is external.</summary>
         public enum Type { internalPolygon = 0, externalPolygon = 1 }
 
         /// <summary>The corners, in their order around the polygon.</summary>
         public IReadOnlyList<TerrainPolygonSegment> segments { get; init; } = [];
 
         public Material? material { get; init; }
-
-        /// <summary>Which edge <see cref="P2TCutPolygon"/> returns: the outline for an external polygon, the inline for an internal one.</summary>
         public Type type { get; init; }
 
         /// <summary>The height of the wall from its foot, in world units. It is multiplied by the height factor of each corner.</summary>
         public float height { get; init; }
 
-        /// <summary>The height of the wall's foot above a level that is one world unit below the corners. By default, the foot is half a unit deep.</summary>
+        /// <summary>Moves the whole wall up or down. With 1, its foot is as high as the corners. By default, it is half a world unit below them.</summary>
         public float yOffset { get; init; } = .5f;
 
         // Both edges as seen from above, for dividing the ground into triangles. P2T means "polygon to triangles".
-        public PolygonPointZ[] P2TPolygon => field ??= ToPolygon(outline: true);
-        public PolygonPointZ[] P2TPolygonInline => field ??= ToPolygon(outline: false);
+        public IReadOnlyList<PolygonPointZ> P2TPolygon => field ??= ToPolygon(outline: true);
+        public IReadOnlyList<PolygonPointZ> P2TPolygonInline => field ??= ToPolygon(outline: false);
 
-        /// <summary>The edge along which the cliff can be cut out of other ground.</summary>
-        public PolygonPointZ[] P2TCutPolygon => type == Type.externalPolygon ? P2TPolygon : P2TPolygonInline;
+        /// <summary>The edge that the <see cref="type"/> selects.</summary>
+        public IReadOnlyList<PolygonPointZ> P2TCutPolygon => type == Type.externalPolygon ? P2TPolygon : P2TPolygonInline;
 
         /// <summary>Returns the curve from a corner to the next one as four points: start, its control point, the end's control point, end.</summary>
         public Vector3[] GetSegment(int index, bool outline)
@@ -40,9 +39,9 @@ public partial class TerrainCliffGenerator
         public (float AtStart, float AtEnd) GetSegmentBump(int index) =>
             (segments[index].size * segments[index].bump, GetNext(index).size * GetNext(index).bump);
 
-        /// <summary>Returns the curve from each corner to the next one. With <paramref name="ignoreHide"/>, it is null where the cliff has no wall.</summary>
-        public IEnumerable<BezierCurve?> EnumerableCurves(bool outline, bool ignoreHide = false) =>
-            segments.Select((corner, index) => ignoreHide && corner.hide ? null : GetCurve(index, outline));
+        /// <summary>Returns the curve from each corner to the next one. With <paramref name="onlyWalls"/>, it is null where the cliff has no wall.</summary>
+        public IEnumerable<BezierCurve?> EnumerableCurves(bool outline, bool onlyWalls = false) =>
+            segments.Select((corner, index) => onlyWalls && corner.hide ? null : GetCurve(index, outline));
 
         /// <summary>Returns the points along the whole edge, including parts without a wall.</summary>
         public IEnumerable<Vector3> EnumerablePoints(bool outline) => segments.Select((_, index) => GetCurve(index, outline)).GetLoopPoints(step: 1);
@@ -53,6 +52,7 @@ public partial class TerrainCliffGenerator
         {
             TerrainPolygonSegment from = segments[index], to = GetNext(index);
             Vector3 start = GetOffset(from, outline), end = GetOffset(to, outline);
+            // A corner's left tangent bends the curve that leaves it, and its right tangent the one that arrives.
             return new(startNode: null, endNode: null, from.point + start, to.point + end, from.tangentLeft + start, to.tangentRight + end);
         }
 
