@@ -64,7 +64,7 @@ public abstract partial class WorldToolScreen<T>
         /// <summary>Uses the tool on a building that was reached, and on waiting ones, if the player means them. Otherwise, they wait.</summary>
         public void Touch(T entity) => Use(_targets.Reach(entity, _lastPoint, screen.CanBeginAnywhere));
 
-        /// <summary>Ends the use of the tool. If the player means the buildings that are still waiting, uses the tool on them first.</summary>
+        /// <summary>Called when the player releases the tool. Uses it on the buildings that are still waiting, if the player means them.</summary>
         public void Release() => Use(_targets.Release(_lastPoint, isOverBuilding: _underPointer != null));
 
         void SweepTo(Vector2 point)
