@@ -19,6 +19,6 @@ public sealed class TaleEntityPreviewDrawer : EntityPreviewDrawer<TaleEntityData
     protected override void DrawPreviews()
     {
         foreach (var thing in TaleData.AllEnabled.SelectMany(tale => tale.Entities))
-            (FindOwn(thing) ?? AddNewPreview(thing)).UpdateView(force: false);
+            (GetPreview(thing) ?? AddNewPreview(thing)).UpdateView(force: false);
     }
 }

@@ -53,8 +53,12 @@ public sealed class CitySlotPreviewDrawer : EntityPreviewDrawer<CitySlotInstance
 
     void DrawPreview(CitySlotInstanceData slot, CityDistrictBehaviour? district)
     {
-        var preview = FindOwn(slot) ?? AddNewPreview(slot, district?.Object);
-        preview.district = district;
+        var preview = GetPreview(slot);
+        if (preview == null)
+        {
+            preview = AddNewPreview(slot, district?.Object);
+            preview.district = district;
+        }
         preview.UpdateView(force: false);
     }
 }

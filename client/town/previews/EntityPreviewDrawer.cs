@@ -4,32 +4,48 @@ namespace Corvane.Town;
 /// <remarks>Derive from <see cref="EntityPreviewDrawer{TSource, TPreview}"/>, which implements everything except <see cref="DrawPreviews"/>.</remarks>
 public abstract class EntityPreviewDrawer : Component, IEditable
 {
-    bool _isPrepared;
+    /// <summary>The previews of all drawers, by the record or component that they show.</summary>
+    private protected static readonly Dictionary<object, EntityPreview> PreviewBySource = [];
 
-    /// <summary>Returns the preview of a record or component, or null. Searches all scenes that are being edited.</summary>
-    public static EntityPreview? GetPreview(object source) => GetPreviews<object>().FirstOrDefault(preview => preview.source.Equals(source));
+    /// <summary>Whether all drawers have registered the previews that their scenes already contained. False again after a drawer was destroyed.</summary>
+    static bool s_inited;
 
-    /// <summary>Returns the previews of all records or components of this type. Searches all scenes that are being edited.</summary>
-    public static IEnumerable<EntityPreview> GetPreviews<T>() => FindAll<EntityPreview>().Where(preview => preview.source is T);
+    public static EntityPreview? GetPreview(object source) => PreviewBySource.GetValueOrDefault(source).Alive();
+
+    /// <summary>Returns the previews of all records or components of this type. One that was just destroyed is included until the next update.</summary>
+    public static IEnumerable<EntityPreview> GetPreviews<T>() => PreviewBySource.Where(entry => entry.Key is T).Select(entry => entry.Value);
 
     void IEditable.EditorUpdate()
     {
-        if (!_isPrepared)
+        if (!s_inited)
         {
-            _isPrepared = true;
-            InternalAwake();
-            AddExistingPreviews();
+            s_inited = true;
+            foreach (var drawer in FindAll<EntityPreviewDrawer>())
+                drawer.AddExistingPreviews();
         }
         ClearPreviews();
         DrawPreviews();
     }
 
-    protected override void OnDestroy() => DestroyPreviews();
+    protected override void OnCreate()
+    {
+        if (Object.Scene is { IsPlaying: false })
+            InternalAwake();
+    }
 
-    /// <summary>Prepares the drawer for its first update, for example by finding the objects to which it adds previews.</summary>
+    protected override void OnDestroy()
+    {
+        DestroyPreviews();
+        // The next scene may already contain previews. Drawers of open scenes register theirs again, which changes nothing.
+        s_inited = false;
+    }
+
+    /// <summary>Prepares the drawer for its first update. Unlike <see cref="OnCreate"/>, this is never called in the running game.</summary>
     protected virtual void InternalAwake() { }
 
-    /// <summary>Takes over the previews that the scene already contains, so that they aren't created again.</summary>
+    protected abstract void DestroyPreviews();
+
+    /// <summary>Registers the previews that the scene already contains.</summary>
     protected abstract void AddExistingPreviews();
 
     /// <summary>Removes the previews that are no longer valid.</summary>
@@ -37,9 +53,6 @@ public abstract class EntityPreviewDrawer : Component, IEditable
 
     /// <summary>Creates the missing previews and updates all of them.</summary>
     protected abstract void DrawPreviews();
-
-    /// <summary>Removes all previews of this drawer.</summary>
-    protected abstract void DestroyPreviews();
 
     /// <summary>Returns all components of this type in the scenes that are being edited.</summary>
     protected static T[] FindAll<T>() where T : Component =>

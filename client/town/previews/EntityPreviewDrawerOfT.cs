@@ -5,20 +5,17 @@ namespace Corvane.Town;
 /// <typeparam name="TPreview">The class of the previews.</typeparam>
 public abstract class EntityPreviewDrawer<TSource, TPreview> : EntityPreviewDrawer where TSource : class where TPreview : EntityPreview<TSource>, new()
 {
-    /// <summary>The previews of this drawer, by the objects that they show.</summary>
-    readonly Dictionary<TSource, TPreview> _previews = [];
+    /// <summary>The objects for which this drawer has previews. PreviewBySource also contains those of other drawers.</summary>
+    readonly HashSet<TSource> _sources = [];
 
-    /// <inheritdoc cref="EntityPreviewDrawer.GetPreview"/>
     public static TPreview? GetPreview(TSource source) => (TPreview?)EntityPreviewDrawer.GetPreview(source);
 
-    /// <summary>Returns this drawer's preview of an object, or null if it must be created. Faster than <see cref="GetPreview"/>.</summary>
-    protected TPreview? FindOwn(TSource source) => _previews.GetValueOrDefault(source).Alive();
-
+    /// <summary>Removes all previews of this drawer. Called when the drawer is destroyed.</summary>
     protected override void DestroyPreviews()
     {
-        foreach (var preview in _previews.Values)
-            preview.DestroyObject();
-        _previews.Clear();
+        foreach (var source in _sources)
+            DestroyPreview(source);
+        _sources.Clear();
     }
 
     protected override void AddExistingPreviews() => AddExistingPreviews(Object);
@@ -26,16 +23,20 @@ public abstract class EntityPreviewDrawer<TSource, TPreview> : EntityPreviewDraw
     protected void AddExistingPreviews(SceneObject root)
     {
         foreach (var preview in root.AllBelow<TPreview>(inactive: true))
-            _previews[preview.source] = preview;
+        {
+            _sources.Add(preview.source);
+            // Replaces the entry if the preview is already registered.
+            PreviewBySource[preview.source] = preview;
+        }
     }
 
     /// <summary>Removes only the previews that are no longer valid, for example because their objects were deleted.</summary>
     protected override void ClearPreviews()
     {
-        foreach (var (source, preview) in _previews.Where(entry => entry.Value.Alive() is not { IsValid: true }).ToArray())
+        foreach (var source in _sources.Where(source => GetPreview(source) is not { IsValid: true }).ToArray())
         {
-            preview.DestroyObject();
-            _previews.Remove(source);
+            DestroyPreview(source);
+            _sources.Remove(source);
             OnPreviewRemoved(source);
         }
     }
@@ -48,7 +49,14 @@ public abstract class EntityPreviewDrawer<TSource, TPreview> : EntityPreviewDraw
         var preview = new TPreview();
         ((EntityPreview)preview).source = source;
         preview.Object.Name = source is GameItemBase record ? $"Preview {record.name} [{record.itemId}]" : $"Preview {source}";
-        _previews.Add(source, preview);
+        PreviewBySource.Add(source, preview);
+        _sources.Add(source);
         return (parent ?? Object).AddChild(preview);
+    }
+
+    static void DestroyPreview(TSource source)
+    {
+        if (PreviewBySource.Remove(source, out var preview))
+            preview.DestroyObject();
     }
 }
