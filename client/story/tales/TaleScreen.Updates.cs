@@ -4,20 +4,23 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
-// Updates the tale's actions whenever the screen opens: completed ones bring letters, and timed ones expire if their time is over. These already look expired
-// while the screen is opening. Timed actions also expire when it closes, unless the player leaves it for an action.
+// Updates the tale's actions whenever the screen opens:
+// 1. While it opens, timed actions whose time is over already look expired (ShowReadyToExpireState).
+// 2. TryUpdateActions lets them expire, brings the letters for completed actions, and shows all changes.
+// 3. The tutorials that are due start. If the player doesn't finish the one about timed actions, step 2 follows once more.
+// Timed actions also expire when the screen closes, unless the player leaves it for an action.
 public sealed partial class TaleScreen
 {
-    ExpireState _expireState;
+    ExpireState _expireState = ExpireState.Always;
 
-    /// <summary>When timed actions whose time is over expire. Until then, the player can complete them.</summary>
+    /// <summary>When timed actions whose time is over expire. Until then, the player can complete them. Each update resets this to Always.</summary>
     enum ExpireState
     {
-        // When the screen closes and when it opens. The usual state, to which each update returns.
+        // When the screen closes, and in the next update.
         Always,
-        // Neither. The player has chosen a timed action, which mustn't expire before it is completed.
+        // Neither when the screen closes nor in the next update, because the player has chosen a timed action.
         DontExpire,
-        // Only when the screen opens again. The player leaves it for an action without a deadline.
+        // Only in the next update, not when the screen closes, because the player leaves it for an action without a deadline.
         OnOpen
     }
 
@@ -29,9 +32,7 @@ public sealed partial class TaleScreen
 
     /// <summary>Whether tutorials can start after an update. False if a click is waiting for its end, because the click may close the screen.</summary>
     internal bool CanExplain => !IsGone && active && !Locked;
-
     bool ExpiresOnOpen => _expireState != ExpireState.DontExpire;
-    bool ExpiresOnClose => _expireState == ExpireState.Always;
 
     public bool LooksExpired(TaleActionProgress action) => action.Expired || ShowReadyToExpireState && action.CanExpireNow;
 
@@ -45,57 +46,40 @@ public sealed partial class TaleScreen
     protected internal override async Task OnClose()
     {
         // If the screen is still showing changes, it has only just updated the actions. After a logout, there are none.
-        if (ExpiresOnClose && OpenAnimationsDone.IsCompleted && !IsGone)
+        if (_expireState == ExpireState.Always && OpenAnimationsDone.IsCompleted && !IsGone)
             await CompleteExpiredActions();
         await base.OnClose();
-    }
-
-    /// <summary>Shows the cards of all current actions, and the letters that the player has.</summary>
-    /// <param name="setup">True while the screen opens: letters then light up at once, and actions that are about to expire already look expired.</param>
-    internal async Task UpdateView(bool setup)
-    {
-        // Must be set before the cards are shown, because they read it.
-        ShowReadyToExpireState = setup && ExpiresOnOpen;
-        _cards.Show(RunningTale?.Actions ?? []);
-        await progressView.UpdateView(useEasing: !setup);
     }
 
     /// <summary>Keeps timed actions from expiring when the screen closes, because the player has chosen an action.</summary>
     void KeepTimedActions(TaleActionData chosen) => _expireState = chosen is TimepressTaleActionData ? ExpireState.DontExpire : ExpireState.OnOpen;
 
-    /// <summary>Updates the actions, and then starts the tutorials that are due. Called when the screen has opened, and after repeatable actions.</summary>
+    /// <summary>Updates the actions if that may change anything, and starts the tutorials that are due. Also called after repeatable actions.</summary>
     async Task TryUpdateActions()
     {
+        bool expires = ExpiresOnOpen;
+        _expireState = ExpireState.Always;
         ShowReadyToExpireState = false;
         // The screen was closed and opened again while it was showing changes. The earlier call is still doing that, and actions expire next time.
         if (!OpenAnimationsDone.IsCompleted)
             return;
-        bool expires = ExpiresOnOpen;
-        _expireState = ExpireState.Always;
-        Task<bool> tutorial;
-        var done = new TaskCompletionSource();
-        OpenAnimationsDone = done.Task;
-        using (new Finally(done.SetResult))
-        {
+        if (Module.CanUpdateActions)
             await UpdateActions(expires);
-            tutorial = TryStartTimepressTutorial();
-        }
-        // The tutorial needs clicks, and clicks wait for OpenAnimationsDone. So it can only be awaited now.
-        bool needsUpdate = await tutorial;
-        if (needsUpdate)
-            await TryUpdateActions();
-    }
-
-    /// <summary>Brings letters for completed actions, and sets the deadlines of new timed ones. Then shows all changes, if there are any.</summary>
-    /// <param name="expires">Whether timed actions expire whose time is over.</param>
-    async Task UpdateActions(bool expires)
-    {
-        if (!Module.CanUpdateActions)
+        else
         {
             // The player may have missed letters when the screen last closed, because timed actions expire then, too.
             TalesFailPhotoTutorial.Start(this).Forget();
-            return;
+            TryStartTimepressTutorial().Forget();
         }
+    }
+
+    /// <summary>Brings letters for completed actions, and sets the deadlines of new timed ones. Then shows all changes.</summary>
+    /// <param name="expires">Whether timed actions expire whose time is over.</param>
+    async Task UpdateActions(bool expires)
+    {
+        var done = new TaskCompletionSource();
+        OpenAnimationsDone = done.Task;
+        using var end = new Finally(done.SetResult);
         Tales.UpdateActions.TaleResponse changes;
         using (ScreenController.LockScreen())
             changes = await new Tales.UpdateActions { expireActions = expires };
@@ -104,19 +88,24 @@ public sealed partial class TaleScreen
             return;
         // New letters can bring a chest, which opens automatically.
         await AutoScreenSystem.TryShowScreens();
-        if (!IsGone)
-            GameSceneTales.Get()?.UpdateActionTimers();
+        if (IsGone)
+            return;
+        GameSceneTales.Get()?.UpdateActionTimers();
+        // Don't await the tutorial: it needs clicks, and clicks wait for the end of this method.
+        if (CanExplain)
+            TryStartTimepressTutorial().Forget();
     }
 
     /// <summary>Introduces timed actions if the tale has one and the player doesn't know them yet.</summary>
-    /// <returns>Whether another update must set the deadlines of the actions, because the player hasn't finished the tutorial.</returns>
-    async Task<bool> TryStartTimepressTutorial()
+    async Task TryStartTimepressTutorial()
     {
-        if (!CanExplain || TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions)
-            return false;
-        // The player finishes the tutorial by accepting a timed action, which sets all deadlines. If it was skipped, it counts as completed, too.
+        if (TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions)
+            return;
         var result = await TalesTimepressTutorial.Start();
-        return result != TutorialSystem.Result.Finished && !IsGone && active && TalesTimepressTutorial.Completed;
+        // The player finishes the tutorial by accepting a timed action, which sets all deadlines. If it was skipped or failed, another update must set them.
+        // That update doesn't start the tutorial again, because it counts as completed now.
+        if (result != TutorialSystem.Result.Finished && !IsGone && active && TalesTimepressTutorial.Completed)
+            await TryUpdateActions();
     }
 
     async Task CompleteExpiredActions()

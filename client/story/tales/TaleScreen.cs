@@ -97,6 +97,16 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <summary>Returns the first card of a timed action, or null if there is none. Tutorials point at it.</summary>
     public TaleActionView? GetTimepressView() => _cards.Find(card => card.Data is TimepressTaleActionData);
 
+    /// <summary>Shows the cards of all current actions, and the letters that the player has.</summary>
+    /// <param name="setup">True while the screen opens: letters then light up at once, and actions that are about to expire already look expired.</param>
+    internal async Task UpdateView(bool setup)
+    {
+        // Must be set before the cards are shown, because they read it.
+        ShowReadyToExpireState = setup && ExpiresOnOpen;
+        _cards.Show(RunningTale?.Actions ?? []);
+        await progressView.UpdateView(useEasing: !setup);
+    }
+
     /// <summary>Explains for a moment why an action has brought more letters than usual. Some names call the letters photos.</summary>
     internal async Task ShowPhotoTooltip(int lettersForAnswer)
     {
