@@ -1,6 +1,5 @@
 using Corvane.Farm;
 using Corvane.Town;
-using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
@@ -11,26 +10,24 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
 
     Data _data;
 
-    /// <summary>What the panel offers: a building in the town, or farm land that contains a building.</summary>
+    /// <summary>What the panel offers: farm land with a building, or a building in the town. The other one of the two buildings is null.</summary>
     /// <param name="requirement">The unmet requirements, of which the panel shows the first. Null if the player can accept the offer now.</param>
     /// <param name="cost">The price. If it is empty, the panel shows none.</param>
-    public readonly record struct Data(EntityBehaviour building, Requirement? requirement, ItemStack[] cost)
+    /// <param name="duration">How long it takes to clear the land. Zero in the town. The panel shows <see cref="Duration"/>, which is correct for both.</param>
+    public readonly record struct Data(
+        BuildingEntityBehaviour? building, CityBuildingBehaviour? cityBuilding, Requirement? requirement, ItemStack[] cost, Duration duration)
     {
-        /// <summary>How long it takes to clear the farm land. Zero in the town.</summary>
-        readonly Duration _clearingTime;
-
-        /// <summary>Offers farm land that contains a building. The duration is the time for clearing the land.</summary>
         public Data(BuildingEntityBehaviour building, Requirement? requirement, ItemStack[] cost, Duration duration)
-            : this(building, requirement, cost) => _clearingTime = duration;
+            : this(building, cityBuilding: null, requirement, cost, duration) { }
 
         /// <summary>Offers a building in the town. While a requirement is unmet, the panel shows neither its price nor its construction time.</summary>
         public Data(CityBuildingBehaviour cityBuilding, Requirement? requirement)
-            : this(cityBuilding, requirement, requirement is null ? cityBuilding.levelData.cost : []) { }
+            : this(building: null, cityBuilding, requirement, requirement is null ? cityBuilding.levelData.cost : [], Duration.Zero) { }
 
-        public LocationType Location => building is CityBuildingBehaviour ? LocationType.City : LocationType.Farm;
+        public LocationType Location => building != null ? LocationType.Farm : LocationType.City;
 
         /// <summary>The time that the panel shows, or zero for none. In the town, it depends on the player's current perks.</summary>
-        public Duration Duration => building is CityBuildingBehaviour inTown && requirement is null ? inTown.profileSlot.GetBuildDuration() : _clearingTime;
+        public Duration Duration => cityBuilding != null && requirement is null ? cityBuilding.profileSlot.GetBuildDuration() : duration;
     }
 
     protected override Requirement? Missing => _data.requirement?.First();
@@ -40,10 +37,10 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
     public Task Setup(Data data)
     {
         _data = data;
-        if (data.building is CityBuildingBehaviour inTown)
+        if (data.building is { } onFarm)
+            SetupFarmBuilding(onFarm);
+        else if (data.cityBuilding is { } inTown)
             SetupCityBuilding(inTown);
-        else
-            SetupFarmBuilding((BuildingEntityBehaviour)data.building);
         Refresh();
         return Task.CompletedTask;
     }
