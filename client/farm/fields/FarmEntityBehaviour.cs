@@ -67,7 +67,7 @@ public sealed partial class FarmEntityBehaviour : ProductionEntityBehaviour
             .MinBy(field => Vector3.DistanceSquared(field.Object.Position, Object.Position));
         var screen = ScreenController.Instance.GetTopScreen<FarmScreen>();
         if (next == null)
-            screen?.UpdateState();
+            screen?.UpdateState(refresh: true);
         else if (screen != null)
             screen.ChangeEntity(next);
         else

@@ -3,11 +3,12 @@ using Corvane.Farm;
 namespace Corvane.Gui.Farm;
 
 /// <summary>The panel for fields. It offers seeds for empty fields, a sickle for ripe ones, and compost for growing ones.</summary>
+/// <remarks>When the player has sown or harvested the selected field, the panel keeps its tools, so that other fields can follow.</remarks>
 public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
 {
     static readonly Lkey Fields = "Fields";
 
-    /// <summary>The state for which the panel has chosen its tools: that of the selected field at that time.</summary>
+    /// <summary>The state that the selected field had when the panel chose its tools. Sowing or harvesting the field doesn't change this.</summary>
     State _toolState;
 
     /// <summary>Replaces the compost with the sickle as soon as the crop on the selected field is ripe.</summary>
@@ -21,24 +22,16 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
     public override ScreenType screenType => ScreenType.Field;
     protected override LString Header => Fields;
 
-    // Tool            Selected field       A press on a field        The player can drag the tool
-    // seeds, sickle   not done yet         uses the tool             usually first to the selected field, then to others
-    // seeds, sickle   sown or harvested    uses the tool             to any field
-    // compost         growing              shows the time left       to any field
+    /// <summary>False for compost, because a click on a growing field shows its remaining time.</summary>
     protected override bool WorksOnPress => !OffersCompost;
+
+    /// <summary>False until the selected field is sown or harvested, because the tool is first meant for it. With compost, true while its crop grows.</summary>
     protected override bool CanBeginAnywhere => OffersCompost ? ProductionEntityBehaviour.CanSpeedup(Entity.Recipes) : IsSownOrHarvested;
 
     bool OffersCompost => _toolState == State.Speedup;
 
-    /// <summary>Whether the player has used seeds or the sickle on the selected field. The panel then keeps them, so that other fields can follow.</summary>
-    bool IsSownOrHarvested => !OffersCompost && _toolState != FieldState;
-
-    State FieldState => Entity.Recipes switch
-    {
-        { CanStart: true } => State.Start,
-        { Finished: true } => State.Collect,
-        _ => State.Speedup,
-    };
+    /// <summary>Whether the player has sown or harvested the selected field since the tools were chosen, so that it is in another state now.</summary>
+    bool IsSownOrHarvested => !OffersCompost && _toolState != GetState(Entity.Recipes);
 
     public override void ChangeEntity(FarmEntityBehaviour field)
     {
@@ -46,27 +39,32 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
         field.OnTapSound();
     }
 
-    /// <summary>Adapts the panel to the current state of the selected field.</summary>
-    public void UpdateState()
-    {
-        SelectEntity();
-        OnRefresh();
-    }
-
-    protected override bool CanSelect(FarmEntityBehaviour field) => field.CanShowScreen;
-
-    /// <summary>Chooses the tools for the selected field, and shows how long its crop still grows. While a tool is in use, the tools stay the same.</summary>
-    protected override void SelectEntity()
+    /// <summary>Adapts the panel to the state of the selected field, and shows how long its crop still grows. Does nothing while a tool is in use.</summary>
+    /// <param name="refresh">Whether to show the tools for this state, too. False if <see cref="OnRefresh"/> is called next anyway.</param>
+    public void UpdateState(bool refresh)
     {
         if (DragActive)
             return;
-        _toolState = FieldState;
+        _toolState = GetState(Entity.Recipes);
         if (OffersCompost)
             Entity.ShowTooltip();
         else
             Entity.CloseTooltips();
         Timer.SetTimeout(ref _speedupTimer, OnSpeedupTimer, OffersCompost ? Entity.Recipes!.FinishTime : null);
+        if (refresh)
+            OnRefresh();
     }
+
+    protected internal override Task OnDeactivate(bool pop)
+    {
+        // If the player is using compost, this ends the use, which starts the timer again. So the timer is stopped last.
+        var done = base.OnDeactivate(pop);
+        _speedupTimer?.Stop();
+        return done;
+    }
+
+    protected override bool CanSelect(FarmEntityBehaviour field) => field.CanShowScreen;
+    protected override void SelectEntity() => UpdateState(refresh: false);
 
     protected override void DeselectEntity()
     {
@@ -85,7 +83,6 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
     protected override IFarmProductionTool? GetDefaultTool(IReadOnlyList<IFarmProductionTool> tools) =>
         tools.FirstOrDefault(tool => tool.Data is { } crop && crop.fileId == GameScenePlayerMap.Get()!.LastSown) ?? base.GetDefaultTool(tools);
 
-    /// <summary>Remembers the crop, even if the player doesn't sow it. It is the default one when the panel next offers seeds.</summary>
     protected override void OnChosen(IFarmProductionTool tool)
     {
         if (tool.Data is { } crop)
@@ -96,10 +93,17 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
     protected override void ContinueOrClose(bool isDone)
     {
         if (OffersCompost)
-            UpdateState();
+            UpdateState(refresh: true);
         else
             base.ContinueOrClose(isDone);
     }
+
+    static State GetState(RecipeHost? field) => field switch
+    {
+        { CanStart: true } => State.Start,
+        { Finished: true } => State.Collect,
+        _ => State.Speedup,
+    };
 
     IFarmProductionTool[] GetTools(FarmRecipesData data) => _toolState switch
     {
@@ -110,11 +114,8 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
 
     void OnSpeedupTimer()
     {
-        // If the player has left the panel, it adapts to the field when it is active again.
-        if (!active)
-            return;
         // The player may still be holding the compost.
         EndDrag();
-        UpdateState();
+        UpdateState(refresh: true);
     }
 }
