@@ -34,9 +34,6 @@ public sealed class BuildingConstructConfig
             building.data?.buildingType == CityBuildingType.House ? houseConstructs : defaultCityConstructs,
             building.stepTime, building.buildDuration, out nextUpdate);
 
-    /// <summary>Returns whether a model is one of the construction sites in the town.</summary>
-    public bool IsTownConstruct(string model) => houseConstructs.Concat(defaultCityConstructs).Any(stage => stage.view.guid == model);
-
     /// <summary>Returns the model for the current progress of a construction.</summary>
     /// <param name="views">The models from which to choose, in any order.</param>
     /// <param name="end">The end of the construction. Null if none is running.</param>

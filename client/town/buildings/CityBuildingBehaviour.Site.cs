@@ -9,11 +9,16 @@ public partial class CityBuildingBehaviour
 {
     EntityWall? _entityWall;
 
-    /// <summary>Runs until the scaffolding needs its next model.</summary>
+    /// <summary>The name of the last scaffolding model. <see cref="CreateView"/> only gets the model itself, so it compares the name.</summary>
+    string _scaffoldingName = "";
+
+    /// <summary>The timer for the next model of the scaffolding.</summary>
     Timer? _constructTimer;
 
     /// <summary>The new building inside the scaffolding. It belongs to the scaffolding and is destroyed with it.</summary>
     EntityView? _finishUpgradeView;
+
+    bool _finishUpgradeViewLoading;
 
     /// <summary>Whether the scaffolding is being removed.</summary>
     public bool UpgradeFinishInProgress { get; private set; }
@@ -24,30 +29,21 @@ public partial class CityBuildingBehaviour
         _constructTimer?.Stop();
         if (upgradeInProgress)
             _entityWall ??= EntityWall.Create(slotData.wall, Object);
-        // The building stays visible during stages of the construction that have no scaffolding.
+        // Null if no scaffolding is configured for this stage. An empty name means that the site has no model at the moment.
         if (upgradeInProgress && GlobalContent.instance!.buildingsContruct.GetConstruct(profileSlot, out var nextUpdate) is { } scaffolding)
             await ShowScaffolding(scaffolding.guid, nextUpdate);
         else
             await base.UpdateFromProfile();
     }
 
-    /// <summary>Builds the model of the building or of its scaffolding. Scaffolding is scaled to the width of the lot.</summary>
-    protected override async Task<SceneObject> BuildModel(string reference)
+    /// <summary>Creates the view for a model that has loaded. Scaffolding is scaled to the width of the lot.</summary>
+    protected override EntityView CreateView(SceneObject model)
     {
         // The lot width for which scaffolding is made, in cells.
         const float UsualWidth = 3;
-        bool isScaffolding = GlobalContent.instance!.buildingsContruct.IsTownConstruct(reference);
-        float width = LandData.Instance.lotWidths.FirstOrDefault(entry => entry.lot == sceneId)?.width ?? UsualWidth;
-        var model = await base.BuildModel(reference);
-        if (isScaffolding)
-            model.Scale = new(width / UsualWidth);
-        return model;
-    }
-
-    protected override void OnDespawn()
-    {
-        _constructTimer?.Stop();
-        base.OnDespawn();
+        if (IsCurrentView(_scaffoldingName))
+            model.Scale = new((LandData.Instance.lotWidths.FirstOrDefault(entry => entry.lot == sceneId)?.width ?? UsualWidth) / UsualWidth);
+        return base.CreateView(model);
     }
 
     /// <summary>Calls <see cref="UpdateFromProfile"/> without waiting for it, as a callback for timers.</summary>
@@ -57,28 +53,31 @@ public partial class CityBuildingBehaviour
     /// <param name="nextUpdate">The time at which the next model must replace this one, or null if none follows before the end of the upgrade.</param>
     async Task ShowScaffolding(string model, Timestamp? nextUpdate)
     {
-        if (Spawned && nextUpdate is { Passed: false } next)
+        if (nextUpdate is { Passed: false } next)
+        {
             _constructTimer = Timer.SetTimeout(UpdateFromProfileSync, next);
+            OwnWhileSpawned(_constructTimer.Stop);
+        }
         UpdateArea();
         UpdateVehicles().Forget();
+        _scaffoldingName = model;
         bool isShown = await ReplaceView(model);
         if (isShown && CanFinishBuild)
             await ShowFinishView();
     }
 
-    /// <summary>Shows the new building inside the scaffolding, unless it is already there.</summary>
+    /// <summary>Shows the new building inside the scaffolding, unless it is already there or loading.</summary>
     async Task ShowFinishView()
     {
-        if (_finishUpgradeView.Alive() != null || GetView() is not { } view)
+        if (_finishUpgradeView.Alive() != null || _finishUpgradeViewLoading || GetView() is not { } view)
             return;
+        _finishUpgradeViewLoading = true;
+        using var end = new Finally(() => _finishUpgradeViewLoading = false);
         var scaffolding = View!.Object;
-        var house = await App.Assets.BuildAsync(view.guid);
-        // While the model was loading, the scaffolding may have been replaced, or another call may have shown the building.
-        if (scaffolding.IsDestroyed || _finishUpgradeView.Alive() != null)
-        {
-            house.Destroy();
+        // Null if the scaffolding was replaced in the meantime.
+        var house = await App.Assets.BuildAsync(view.guid, scaffolding);
+        if (house == null)
             return;
-        }
         _finishUpgradeView = scaffolding.AddChild(new EntityView(house));
         _finishUpgradeView.UpdateViewOnConstruct(true);
     }
