@@ -33,8 +33,7 @@ public sealed class TreeScreen : WorldToolScreen<TreeEntityBehaviour>
         return base.OnActivate(push);
     }
 
-    protected override bool CanUseToolOn(TreeEntityBehaviour tree) => !_appliedEntities.Contains(tree);
-    protected override void OnToolUsed(TreeEntityBehaviour tree) => _appliedEntities.Add(tree);
+    protected override bool TryBeginUse(TreeEntityBehaviour tree) => _appliedEntities.Add(tree);
     protected override bool CanSelect(TreeEntityBehaviour tree) => tree == Entity || tree.Recipes is { IsDecayed: true } or { Finished: true };
     protected override void SelectEntity() => _collectMode = Entity.Recipes is { Finished: true };
 

@@ -9,10 +9,8 @@ public abstract partial class WorldToolScreen<T>
     /// <summary>Whether the player can begin with any building. Otherwise, buildings that the pointer passes before the selected one usually wait.</summary>
     protected abstract bool CanBeginAnywhere { get; }
 
-    protected virtual bool CanUseToolOn(T entity) => true;
-
-    /// <summary>Called when the player uses a tool on a building, before its effect.</summary>
-    protected virtual void OnToolUsed(T entity) { }
+    /// <summary>Called before a tool is used on a building. Returns false if it mustn't be used there.</summary>
+    protected virtual bool TryBeginUse(T entity) => true;
 
     /// <summary>Called after each attempt to use a tool on a building. The result can be false even after a success, such as removing a tree.</summary>
     void OnApplied(bool isSuccess)
@@ -47,15 +45,14 @@ public abstract partial class WorldToolScreen<T>
         /// <summary>Whether the tool has reached a building that the player means.</summary>
         public bool HasUsedTool { get; private set; }
 
-        /// <summary>Moves the pointer, and uses the tool on the buildings between its last position and this one.</summary>
+        /// <summary>Moves the pointer, and uses the tool on the buildings between its last position and this one, unless the panel covers them.</summary>
         public void MoveTo(Vector2 point)
         {
             // A press that began on a building also continues behind the panel.
             bool isOverPanel = screen.IsDraggedOut && screen.panel.Rect.ContainsScreen(point);
             _hasLeftPanel |= !isOverPanel;
-            // Compost leaves the panel visible. Other tools hide it, so that they can reach the buildings behind it.
-            bool isCovered = isOverPanel && screen.IsPanelShown;
-            if (isCovered)
+            // Compost leaves the panel visible, so that it covers buildings. Other tools hide it, and then also work in its area after leaving it once.
+            if (isOverPanel && screen.IsPanelShown)
                 _lastPoint = point;
             else if (_hasLeftPanel)
                 SweepTo(point);
@@ -101,10 +98,8 @@ public abstract partial class WorldToolScreen<T>
                     HasUsedTool = true;
                     screen.ShowWorkLeft(tool);
                 }
-                if (!screen.CanUseToolOn(entity))
-                    continue;
-                screen.OnToolUsed(entity);
-                _queue.Add(entity);
+                if (screen.TryBeginUse(entity))
+                    _queue.Add(entity);
             }
         }
     }
