@@ -3,11 +3,9 @@ using Corvane.World;
 namespace Corvane.Streets;
 
 // The road as seen from one of the two crossroads at its ends. Curve parameters begin there with 0, and left and right are those of traffic that leaves it:
-//
 //                left edge      (RightSize)
 //   crossroads ----------------> road
 //                right edge     (LeftSize)
-//
 // Only these two constants and the result of Stripe have the names of traffic that arrives at the crossroads.
 public sealed partial class RoadCityPolygon
 {
@@ -17,8 +15,9 @@ public sealed partial class RoadCityPolygon
     public IEnumerable<(Vector3 point, float t)> GetPointsForNode(Node crossroads) => GetLeg(crossroads).Points;
 
     /// <summary>Returns the points of an edge with their curve parameters.</summary>
-    /// <param name="side"><see cref="LeftSize"/> or <see cref="RightSize"/>, as seen by arriving traffic.</param>
-    public IEnumerable<(Vector3 point, float t)> GetSideForNode(Node crossroads, float side) => GetLeg(crossroads).GetLine(toTheLeft: side * Size);
+    /// <param name="side">1 (<see cref="RightSize"/>) for the left edge, and -1 (<see cref="LeftSize"/>) for the right one.</param>
+    public IEnumerable<(Vector3 point, float t)> GetSideForNode(Node crossroads, float side) =>
+        GetPointsForNode(crossroads).Select(at => (at.point + CurveForNode(crossroads).Normalize(at.t) * (side * Size), at.t));
 
     /// <summary>Returns the points at both edges of a band along the centre line, and their distance from its start. The radius is half its width.</summary>
     public IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(Node crossroads, float fromT, float toT, float radius) =>
@@ -31,8 +30,7 @@ public sealed partial class RoadCityPolygon
     public void SkipCurbside(Node crossroads, bool left, float crop) => GetLeg(crossroads).GetEdge(left).Crop = crop;
 
     /// <summary>Adds a kerb that leads around a corner of the crossroads, from the left kerb of another road to the right kerb of this one.</summary>
-    /// <param name="dirFirst">The direction of the new kerb at its first point. It continues the other road's kerb.</param>
-    /// <param name="dirLast">The direction of the new kerb at its last point, where the kerb of this road continues it.</param>
+    /// <param name="dirFirst">The direction of the new kerb at its first point. <paramref name="dirLast"/> is that at its last point.</param>
     public void LinkRoad(Node crossroads, IEnumerable<Vector3> points, Vector3 dirFirst, Vector3 dirLast) =>
         GetLeg(crossroads).Right.Corner = new([.. points], dirFirst, dirLast);
 

@@ -13,8 +13,8 @@ sealed class RoadLeg(RoadCityPolygon road, BezierCurve curve, (Vector3 point, fl
 
     public Node Crossroads => (Node)curve.StartNode!;
 
-    public RoadEdge Left => field ??= new(GetLine(toTheLeft: road.Size));
-    public RoadEdge Right => field ??= new(GetLine(toTheLeft: -road.Size));
+    public RoadEdge Left => field ??= new([.. road.GetSideForNode(Crossroads, side: 1)]);
+    public RoadEdge Right => field ??= new([.. road.GetSideForNode(Crossroads, side: -1)]);
     public RoadEdge GetEdge(bool left) => left ? Left : Right;
 
     /// <summary>The beginning of the centre line.</summary>
@@ -25,9 +25,6 @@ sealed class RoadLeg(RoadCityPolygon road, BezierCurve curve, (Vector3 point, fl
 
     /// <summary>The curve parameter at which the road's own surface begins. The crossroads draws the part before it.</summary>
     public float Crop { get; set; }
-
-    /// <summary>Returns the points of a line beside the centre line, with their curve parameters. Negative distances are to the right.</summary>
-    public (Vector3 point, float t)[] GetLine(float toTheLeft) => [.. points.Select(at => (at.point + curve.Normalize(at.t) * toTheLeft, at.t))];
 
     /// <summary>Returns the road as seen from the other end.</summary>
     public RoadLeg Reverse() => new(road, curve.Reverse(), [.. points.AsEnumerable().Reverse().Select(sample => (sample.point, 1 - sample.t))]);

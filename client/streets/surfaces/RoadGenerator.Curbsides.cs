@@ -29,8 +29,9 @@ public static partial class RoadGenerator
         Vector3[] cuts = [.. line.Select((_, i) => CurveExtensions.GetSide(line.Direction(i, loop)))];
         cuts[0] = firstCut ?? cuts[0];
         cuts[^1] = lastCut ?? cuts[^1];
-        // The format of these meshes is fixed: the last section comes first, and its position along the picture includes the segment after it.
+        // From the last section to the first. The order makes no visible difference, because streets are drawn from both sides.
         var order = Enumerable.Range(0, line.Count).Reverse();
+        // The positions of the sections along the picture. They needn't be exact, because the picture is the same along its whole length.
         var along = new float[line.Count];
         for (int i = 0; i < along.Length; i++)
             along[i] = (i > 0 ? along[i - 1] : 0) + line.DistanceToNextPoint(i, loop);

@@ -2,17 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Corvane.Streets;
 
-// The kinds of surfaces. All share the same members, but three of these differ in their meaning:
-//
-//   kind         surface of                 size             connection                 scale (how often the picture is repeated)
-//   Crossroads   a place where roads meet   its radius       the surface of new roads   per world unit
-//   Road         a road between two places  -                its kerb                   X in total, Y per world unit
-//   Marking      the centre line of a road  half its width   -                          X in total, Y per world unit
-//   Curbside     a kerb                     -                -                          X in total, Y per world unit
-//   Area         a paved area               -                its kerb                   per world unit
-//   Area         a crosswalk                -                -                          in total
-
-/// <summary>A surface for the town's ground, such as that of roads. Nodes and other surfaces refer to it by its alias.</summary>
+/// <summary>A kind of surface for the town's ground, such as a road. Nodes and other surfaces refer to it by its alias.</summary>
 [JsonPolymorphic(TypeDiscriminatorPropertyName = "kind")]
 [JsonDerivedType(typeof(AreaSurfaceDescription), "Area")]
 [JsonDerivedType(typeof(RoadSurfaceDescription), "Crossroads")]
@@ -29,7 +19,7 @@ public abstract class SurfaceDescription
     /// <summary>The height above the roads, in world units. Negative values are below them.</summary>
     public float y_offset;
 
-    /// <summary>The radius of a crossroads, at which its roads begin, or half the width of a marking. In world units.</summary>
+    /// <summary>The radius of a crossroads, at which its roads begin, or half the width of a marking, in world units. Other surfaces don't use it.</summary>
     public float size = .2f;
 
     // References to pictures and other surfaces have two properties: the object, which is available after loading, and its name in the content file.
@@ -38,7 +28,7 @@ public abstract class SurfaceDescription
     [JsonIgnore] public Sprite? view { get; private set; }
     [JsonInclude, JsonPropertyName("view")] string? ViewName { get; init; }
 
-    /// <summary>The surface of the kerb or, for a crossroads, of new roads. Can be null.</summary>
+    /// <summary>The kerb of a road or a paved area. For a crossroads, the surface of new roads. Can be null.</summary>
     [JsonIgnore] public SurfaceDescription? connection => CityBuilderConfig.instance!.Find<SurfaceDescription>(ConnectionName);
     [JsonInclude, JsonPropertyName("connection")] string? ConnectionName { get; init; }
 
@@ -53,7 +43,8 @@ public abstract class SurfaceDescription
 /// <summary>The surface of a paved area or a crosswalk. All other kinds derive from it, because their pictures can be scaled and moved, too.</summary>
 public class AreaSurfaceDescription : SurfaceDescription
 {
-    /// <summary>How often the picture is repeated, in total or per world unit, depending on the kind of surface.</summary>
+    /// <summary>How often the picture is repeated per world unit.</summary>
+    /// <remarks>Across a road, marking or kerb, X is the total number. On a crosswalk, both X and Y are total numbers.</remarks>
     public Vector2 scale = Vector2.One;
 
     /// <summary>How far the picture is moved. 1 is its whole width or height.</summary>
