@@ -66,8 +66,8 @@ public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditabl
             material = polygon.material;
             walls.LeaveGap();
             // Where the cliff has no wall, both curves are null.
-            BezierCurve?[] tops = [.. polygon.EnumerableCurves(outline: true, onlyWalls: true)];
-            BezierCurve?[] feet = [.. polygon.EnumerableCurves(outline: false, onlyWalls: true)];
+            BezierCurve?[] tops = [.. polygon.EnumerableCurves(outline: true, ignoreHide: true)];
+            BezierCurve?[] feet = [.. polygon.EnumerableCurves(outline: false, ignoreHide: true)];
             for (int i = 0; i < tops.Length; i++)
             {
                 if (tops[i] is not { } top || feet[i] is not { } foot)

@@ -39,9 +39,9 @@ public partial class TerrainCliffGenerator
         public (float AtStart, float AtEnd) GetSegmentBump(int index) =>
             (segments[index].size * segments[index].bump, GetNext(index).size * GetNext(index).bump);
 
-        /// <summary>Returns the curve from each corner to the next one. With <paramref name="onlyWalls"/>, it is null where the cliff has no wall.</summary>
-        public IEnumerable<BezierCurve?> EnumerableCurves(bool outline, bool onlyWalls = false) =>
-            segments.Select((corner, index) => onlyWalls && corner.hide ? null : GetCurve(index, outline));
+        /// <summary>Returns the curve from each corner to the next one. With <paramref name="ignoreHide"/>, it is null where the cliff has no wall.</summary>
+        public IEnumerable<BezierCurve?> EnumerableCurves(bool outline, bool ignoreHide = false) =>
+            segments.Select((corner, index) => ignoreHide && corner.hide ? null : GetCurve(index, outline));
 
         /// <summary>Returns the points along the whole edge, including parts without a wall.</summary>
         public IEnumerable<Vector3> EnumerablePoints(bool outline) => segments.Select((_, index) => GetCurve(index, outline)).GetLoopPoints(step: 1);
