@@ -8,9 +8,7 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
 
     readonly Question _question;
     readonly BlockButton _ok = new(Tone.Leaf, radius: 28), _cancel = new(Tone.Milk, radius: 28);
-    Mode _mode;
-    bool _outsideClickEnabled;
-    ButtonIds? _dismissed;
+    Data _data = null!;
 
     public MessageBoxPopup()
     {
@@ -38,7 +36,7 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
     public override bool Releasable => false;
 
     /// <summary>The result if the player uses the close button or the game closes the popup. By default, Cancel for questions and Ok for messages.</summary>
-    ButtonIds Dismissed => _dismissed ?? (_mode == Mode.YesNo ? ButtonIds.Cancel : ButtonIds.Ok);
+    ButtonIds Dismissed => _data.dismissed ?? (_data.mode == Mode.YesNo ? ButtonIds.Cancel : ButtonIds.Ok);
 
     public static Task ShowMessage(LString message) => Ask(new(message) { outsideClick = true });
 
@@ -51,6 +49,11 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
 
     public static Task<ButtonIds> ShowYesNo(LString message, LString? title = null, bool outsideClick = false) =>
         ShowDialog(message, GlobalKeys.Yes, GlobalKeys.No, title, outsideClick);
+
+    /// <summary>Asks whether to do something that can't be undone. Returns true for the pale button, false for the green one and the close button.</summary>
+    /// <param name="yes">The text of the pale button.</param>
+    public static async Task<bool> ShowWarning(LString message, LString yes) =>
+        await Ask(new(message) { mode = Mode.YesNo, okText = GlobalKeys.No, cancelText = yes, dismissed = ButtonIds.Ok }) == ButtonIds.Cancel;
 
     /// <summary>Shows the popup and returns the player's answer. While another message box is open, it waits for that one to close.</summary>
     public static Task<ButtonIds> Ask(Data data)
@@ -66,19 +69,19 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
 
     public Task Setup(Data data)
     {
-        (_mode, _outsideClickEnabled, _dismissed) = (data.mode, data.outsideClick, data.dismissed);
+        _data = data;
         _question.Popup.Board.Localized(data.title ?? GlobalKeys.Attention);
         _question.Text.Localized(data.message);
         _ok.Localized(data.okText ?? GlobalKeys.Ok);
         _cancel.Localized(data.cancelText ?? GlobalKeys.Cancel);
-        _cancel.Object.Active = _mode == Mode.YesNo;
+        _cancel.Object.Active = data.mode == Mode.YesNo;
         _question.Fit();
         return Task.CompletedTask;
     }
 
     public override void OutsideClick()
     {
-        if (_outsideClickEnabled)
+        if (_data.outsideClick)
             CloseWithResult(ButtonIds.Cancel);
     }
 

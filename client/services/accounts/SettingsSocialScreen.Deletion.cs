@@ -2,10 +2,10 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Services;
 
-// Lets players delete their account. This is finished, but hidden by CanDeleteAccount.
+// Lets players delete their account: asks twice, and then opens a message to the support that requests this.
 public sealed partial class SettingsSocialScreen
 {
-    /// <summary>Whether the screen shows the button that deletes the account. While it doesn't, players write to the support themselves.</summary>
+    /// <summary>Whether the screen shows the button. False until the game has a support chat, because a web page can't receive the message.</summary>
     const bool CanDeleteAccount = false;
 
     static readonly Lkey DeleteAccount = "Delete account";
@@ -14,13 +14,18 @@ public sealed partial class SettingsSocialScreen
     static readonly Lkey RemoveAccountConfirmText = "Delete the account for good?";
     static readonly Lkey RemoveAccountDeleteButton = "Delete";
 
-    /// <summary>The steps to report. "ConfirmationWindow" is the first question, "InfoWindow" the second. Analytics depend on names and order.</summary>
-    public enum DeleteStep { PressDeleteButton, ViewConfirmationWindow, ButtonConfirmationWindow, ViewInfoWindow, ButtonInfoWindow, HelpshiftWindow }
+    /// <summary>The steps to report. Analytics depend on the names and their order.</summary>
+    public enum DeleteStep
+    {
+        PressDeleteButton,
+        ViewConfirmationWindow, ButtonConfirmationWindow, // The first question, and the answer to it.
+        ViewInfoWindow, ButtonInfoWindow, // The second question, and the answer to it.
+        HelpshiftWindow,
+    }
 
     /// <summary>The player's answers before an account is deleted. Analytics depend on the names.</summary>
     public enum DeleteResult { none, delete, cancel }
 
-    /// <summary>Asks the player twice whether to delete the account, then opens a message to the support that requests this.</summary>
     public async Task RemoveAccount()
     {
         Track(DeleteStep.PressDeleteButton);
@@ -37,22 +42,12 @@ public sealed partial class SettingsSocialScreen
     BlockButton CreateDeleteAccountButton() =>
         new BlockButton(Tone.Berry, radius: 24) { Object = { Active = CanDeleteAccount }, Clicked = () => RemoveAccount().Forget() }.Localized(DeleteAccount);
 
-    /// <summary>Asks a question about the deletion. Returns whether the player still wants it.</summary>
-    /// <param name="shown">The step to report when the question appears.</param>
-    /// <param name="answered">The step to report with the player's answer.</param>
+    /// <summary>Asks a question about the deletion, and reports the question and the answer. Returns whether the player still wants the deletion.</summary>
     static async Task<bool> Ask(Lkey question, DeleteStep shown, DeleteStep answered)
     {
-        // The message box calls its green button Ok and the pale one Cancel. The green one keeps the account, and so does the close button.
-        const MessageBoxPopup.ButtonIds keep = MessageBoxPopup.ButtonIds.Ok, delete = MessageBoxPopup.ButtonIds.Cancel;
-        var answer = MessageBoxPopup.Ask(new(question)
-        {
-            mode = MessageBoxPopup.Mode.YesNo,
-            okText = GlobalKeys.No,
-            cancelText = RemoveAccountDeleteButton,
-            dismissed = keep,
-        });
+        var answer = MessageBoxPopup.ShowWarning(question, yes: RemoveAccountDeleteButton);
         Track(shown);
-        bool isSure = await answer == delete;
+        bool isSure = await answer;
         Track(answered, isSure ? DeleteResult.delete : DeleteResult.cancel);
         return isSure;
     }

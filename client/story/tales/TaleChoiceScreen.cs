@@ -132,22 +132,8 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     async Task CheckCancel()
     {
         await TalesChoiceTutorial.Start();
-        if (await ConfirmCancel())
+        if (await MessageBoxPopup.ShowWarning(BewareText, GlobalKeys.Yes))
             await ShowAnswer(ScreenResult.Cancel);
-    }
-
-    /// <summary>Asks the player to confirm that the answer is no. The more visible button of the message box returns to the question.</summary>
-    static async Task<bool> ConfirmCancel()
-    {
-        // "No" is the main button (Ok), and also the answer if the message box is closed.
-        var answer = await MessageBoxPopup.Ask(new(BewareText)
-        {
-            mode = MessageBoxPopup.Mode.YesNo,
-            okText = GlobalKeys.No,
-            cancelText = GlobalKeys.Yes,
-            dismissed = MessageBoxPopup.ButtonIds.Ok
-        });
-        return answer == MessageBoxPopup.ButtonIds.Cancel;
     }
 
     /// <summary>Closes the screen with the player's answer. After a yes, the character says two more texts first.</summary>
