@@ -10,27 +10,23 @@ public abstract class BaseItemUIState : UIComponent
     protected const float ButtonY = 64;
 
     readonly NestedLock _buyButtonLock;
-    readonly Panel _picture = new();
-    readonly Label _lifeCountArea;
-    readonly bool _isFood;
+    readonly ItemPicture _picture;
 
     /// <param name="tone">The colour of the button.</param>
-    /// <param name="foodFor">If the item is food, the icon of what the player gets for eating it, such as energy. Otherwise null.</param>
-    protected BaseItemUIState(Tone tone, string? foodFor)
+    protected BaseItemUIState(Tone tone, ItemPicture picture)
     {
+        _picture = picture;
         BuyButton = new(tone) { FontSize = 36, IgnoresDoubleClicks = true, Clicked = () => BuyLife().Forget() };
         _buyButtonLock = new(_ => UpdateButton());
         Rect.Size = ItemUIView.Size;
-        Children = [_picture.In(Anchor.Fill), BuyButton.Sized(260, 84).On(Anchor.Bottom, y: ButtonY), CountdownLayer.In(Anchor.Fill)];
-        _isFood = foodFor != null;
-        _lifeCountArea = foodFor == null ? AddCard() : AddPlate(foodFor);
+        Children = [picture.In(Anchor.Fill), BuyButton.Sized(260, 84).On(Anchor.Bottom, y: ButtonY), CountdownLayer.In(Anchor.Fill), picture.AmountView];
     }
 
     public BlockButton BuyButton { get; }
 
-    protected Image IconArea { get; } = new() { KeepsAspect = true, TakesPointers = false };
+    protected Image IconArea => _picture.Icon;
 
-    /// <summary>The parent for the countdown of a subclass. It is in front of a card, but behind the amount of food.</summary>
+    /// <summary>The parent for the countdown of a subclass. It is in front of the picture, but behind the amount.</summary>
     protected Panel CountdownLayer { get; } = new();
 
     /// <summary>Whether the item can be obtained now. Otherwise the button is disabled.</summary>
@@ -44,14 +40,14 @@ public abstract class BaseItemUIState : UIComponent
         }
     } = true;
 
-    /// <summary>The amount of the item. For food, the amount of what the player gets for eating it.</summary>
+    /// <summary>The amount of the item. For food, the energy that the player gets for eating it.</summary>
     public int Count
     {
         get;
         protected set
         {
             field = value;
-            _lifeCountArea.Localized(_isFood ? (LString)$"+{value:N0}" : GlobalKeys.XValueMerged[value]);
+            _picture.SetAmount(value);
         }
     }
 
@@ -61,8 +57,8 @@ public abstract class BaseItemUIState : UIComponent
     /// <summary>Updates the price, if any. It shows whether the player can pay it, so it depends on the wallet.</summary>
     public virtual void ShowCost() { }
 
-    /// <summary>Hides the card with the item and its amount, for screens that show them in their own way. Doesn't hide the amount of food.</summary>
-    public void ShowOnlyButton() => _picture.Object.Active = false;
+    /// <summary>Hides the item and its amount, for screens that show them in their own way.</summary>
+    public void ShowOnlyButton() => _picture.Object.Active = _picture.AmountView.Object.Active = false;
 
     /// <summary>Disables the button until the result is disposed.</summary>
     public LockInstance LockBuyButton() => _buyButtonLock.Lock();
@@ -79,29 +75,4 @@ public abstract class BaseItemUIState : UIComponent
     }
 
     void UpdateButton() => BuyButton.Interactable = CanBuy && !_buyButtonLock.Locked;
-
-    /// <summary>Shows the item on a card.</summary>
-    /// <returns>The label for the amount.</returns>
-    Label AddCard()
-    {
-        var amount = Lettering.Outlined("", 44, Tone.Honey.Ink);
-        _picture.Object.Add(new BlockShape(Palette.Card, 26, 7).Drawn());
-        _picture.Add(
-            new PlateShape(Color.Hex(0xFFF0C9), 92).Drawn().Sized(184, 184).On(Anchor.Top, y: 128),
-            IconArea.Sized(164, 164).On(Anchor.Top, y: 122),
-            amount.On(Anchor.Top, y: 232));
-        return amount;
-    }
-
-    /// <summary>Shows food on a plate, without a card.</summary>
-    /// <inheritdoc cref="AddCard"/>
-    Label AddPlate(string gainIcon)
-    {
-        var gain = new Amount(gainIcon, "", 32);
-        _picture.Add(
-            new PlateShape(Palette.White, 112) { HasShadow = true, Line = (Palette.Biscuit, 4) }.Drawn().Sized(224, 224).On(Anchor.Top, y: 126),
-            IconArea.Sized(164, 164).On(Anchor.Top, y: 122));
-        this.Add(new Pill(54, gain).On(Anchor.Top, y: 226));
-        return gain.Label;
-    }
 }

@@ -13,7 +13,7 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
     readonly MessageTooltip _tooltip = new();
     Data _data = null!;
 
-    public ItemAdvertisementUIView(string? foodFor) : base(Tone.Leaf, foodFor)
+    public ItemAdvertisementUIView(ItemPicture picture) : base(Tone.Leaf, picture)
     {
         BuyButton.Glyph = "play";
         BuyButton.Localized(GlobalKeys.Free);
@@ -70,15 +70,13 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
         : await IronSourceHandler.TakeReward(AdvData, adsSkipped: true, _data.RewardParams);
 
     /// <param name="lifeShop">The shop's settings, which contain the offer of the video. The item needn't be a life.</param>
-    public sealed record Data(ItemShopScreen Screen, ItemShopData lifeShop) : LifeUIStateData(Screen)
+    public sealed record Data(ItemShopScreen Screen, ItemShopData lifeShop) : LifeUIStateData(Screen, ItemUIStateType.Ads)
     {
-        public override ItemUIStateType StateType => ItemUIStateType.Ads;
-
         public override bool CanShowState => lifeShop.advertisementData.CanGetReward();
 
         /// <summary>Additional data that the server needs to give the reward.</summary>
         public AnyObjectWrapper RewardParams { get; init; }
 
-        public override BaseItemUIState CreateView() => new ItemAdvertisementUIView(Screen.FoodFor);
+        public override BaseItemUIState CreateView() => new ItemAdvertisementUIView(Screen.CreatePicture());
     }
 }

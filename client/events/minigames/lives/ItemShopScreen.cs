@@ -11,9 +11,6 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
     /// <summary>The cards that are shown now.</summary>
     public IEnumerable<ItemUIView> Cards => LifesList.Elements;
 
-    /// <summary>If the item is food, the icon of what the player gets for eating it, such as energy. Otherwise null.</summary>
-    public virtual string? FoodFor => null;
-
     /// <summary>The row or grid for the cards. Subclasses place it in their window.</summary>
     protected abstract UIComponent CardContainer { get; }
 
@@ -21,6 +18,8 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
 
     /// <summary>Returns the card of the item that is free at regular intervals. Tutorials point at it. Fails if the shop has no such card.</summary>
     public ItemUIView GetFreeItem() => Cards.First(card => card.StateType == ItemUIStateType.Free);
+
+    public virtual ItemPicture CreatePicture() => new ItemCardPicture();
 
     /// <summary>Sets the screen's result without closing the screen, because the player can get more.</summary>
     public void SetResult(PurchaseResult result) => SetResultInternal(result);

@@ -10,8 +10,7 @@ public sealed class ItemUIIAPState : BaseItemUIState
     readonly Pill _discountBadge;
     Data _data = null!;
 
-    /// <param name="foodFor">If the item is food, the icon of what the player gets for eating it. Otherwise null.</param>
-    public ItemUIIAPState(string? foodFor) : base(Tone.Honey, foodFor)
+    public ItemUIIAPState(ItemPicture picture) : base(Tone.Honey, picture)
     {
         _discountBadge = new(46, _discountText) { Color = Tone.Berry.Face };
         this.Add(_discountBadge.On(Anchor.TopRight, 60, 26));
@@ -39,10 +38,8 @@ public sealed class ItemUIIAPState : BaseItemUIState
     }
 
     /// <summary>The pack on the card. <see cref="ItemUIView"/> creates the card with <see cref="CreateView"/>, so it gets only data of this type.</summary>
-    public sealed record Data(ItemShopScreen Screen, ItemStack Item, ItemPackageData IAPItemData) : LifeUIStateData(Screen)
+    public sealed record Data(ItemShopScreen Screen, ItemStack Item, ItemPackageData IAPItemData) : LifeUIStateData(Screen, ItemUIStateType.IAP)
     {
-        public override ItemUIStateType StateType => ItemUIStateType.IAP;
-
-        public override BaseItemUIState CreateView() => new ItemUIIAPState(Screen.FoodFor);
+        public override BaseItemUIState CreateView() => new ItemUIIAPState(Screen.CreatePicture());
     }
 }

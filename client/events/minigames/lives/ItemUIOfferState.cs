@@ -13,7 +13,7 @@ public sealed class ItemUIOfferState : BaseItemUIState
     readonly CostList _costList;
     Data _data = null!;
 
-    public ItemUIOfferState(string? foodFor) : base(Tone.Plum, foodFor) => _costList = new(BuyButton, 56);
+    public ItemUIOfferState(ItemPicture picture) : base(Tone.Plum, picture) => _costList = new(BuyButton, 56);
 
     public override void SetData(LifeUIStateData data)
     {
@@ -51,10 +51,8 @@ public sealed class ItemUIOfferState : BaseItemUIState
     /// <summary>The offer on the card. <c>OnLifeBoughtCallback</c> is called with the bought amount, for analytics.</summary>
     public sealed record Data(
         ItemShopScreen Screen, ItemStack Item, ItemStockExchange.Offer LifeData, LocationType Location, Action<int>? OnLifeBoughtCallback = null)
-        : LifeUIStateData(Screen)
+        : LifeUIStateData(Screen, ItemUIStateType.Offer)
     {
-        public override ItemUIStateType StateType => ItemUIStateType.Offer;
-
-        public override BaseItemUIState CreateView() => new ItemUIOfferState(Screen.FoodFor);
+        public override BaseItemUIState CreateView() => new ItemUIOfferState(Screen.CreatePicture());
     }
 }

@@ -8,7 +8,7 @@ public sealed class LifeAccumulationUIView : BaseItemUIState
     readonly DisplayTimer _timer;
     Data _data = null!;
 
-    public LifeAccumulationUIView(string? foodFor) : base(Tone.Leaf, foodFor)
+    public LifeAccumulationUIView(ItemPicture picture) : base(Tone.Leaf, picture)
     {
         BuyButton.Localized(GlobalKeys.Free);
         var bar = new Bar(Tone.Honey, 44);
@@ -51,10 +51,8 @@ public sealed class LifeAccumulationUIView : BaseItemUIState
             UpdateData();
     }
 
-    public sealed record Data(ItemShopScreen Screen, IEventWithAccumulatableItemBehaviour promo, ItemStack Item) : LifeUIStateData(Screen)
+    public sealed record Data(ItemShopScreen Screen, IEventWithAccumulatableItemBehaviour promo, ItemStack Item) : LifeUIStateData(Screen, ItemUIStateType.Free)
     {
-        public override ItemUIStateType StateType => ItemUIStateType.Free;
-
-        public override BaseItemUIState CreateView() => new LifeAccumulationUIView(Screen.FoodFor);
+        public override BaseItemUIState CreateView() => new LifeAccumulationUIView(Screen.CreatePicture());
     }
 }

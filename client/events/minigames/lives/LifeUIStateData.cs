@@ -19,10 +19,8 @@ public enum ItemUIStateType
 }
 
 /// <summary>One way to get an item, as an <see cref="ItemShopScreen"/> offers it.</summary>
-public abstract record LifeUIStateData(ItemShopScreen Screen)
+public abstract record LifeUIStateData(ItemShopScreen Screen, ItemUIStateType StateType)
 {
-    public abstract ItemUIStateType StateType { get; }
-
     public virtual bool CanShowState => true;
 
     /// <summary>The event that must still be running when the player buys the item, or null.</summary>

@@ -35,8 +35,6 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
             speech.In(Anchor.TopLeft, new(34, 34, 0, 0)));
     }
 
-    public override string FoodFor => "expeditionEnergy";
-
     protected override Grid CardContainer { get; } =
         new() { CellSize = ItemUIView.Size, Gap = new(20, 10), Align = new(.5f), AlignsLastRow = true, Object = { Scale = new(.88f) } };
 
@@ -52,6 +50,8 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
         CardContainer.Columns = count <= 4 ? count : (count + 1) / 2;
         _lisa.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.lisa.full.guid);
     }
+
+    public override ItemPicture CreatePicture() => new FoodPicture();
 
     /// <summary>Keeps the counters for coins and diamonds exactly over those of the main screen.</summary>
     /// <remarks>Called in each frame, because the main screen gets its new layout only after <see cref="Arrange"/> when the window changes.</remarks>
