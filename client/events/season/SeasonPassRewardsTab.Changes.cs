@@ -61,7 +61,7 @@ public sealed partial class SeasonPassRewardsTab
         }
         // Lights the way to the next stage as far as the player's points reach.
         if (!progress.IsLastStage)
-            yield return _list.GetElement(last).PlayProgress(StageAwardData.GetAll(progress)[last].progress, WayTime);
+            yield return _list.GetElement(last).PlayProgress(StageAwardData.GetAll(progress)[last].Next!.Progress, WayTime);
     }
 
     /// <summary>Scrolls to a stage, and lights the whole way there from the stage before it.</summary>

@@ -3,16 +3,25 @@ namespace Corvane.Gui.Events;
 // The stages of the season as the tab shows them.
 public sealed partial class SeasonPassRewardsTab
 {
-    /// <summary>A stage of the season, with its awards and the way to the next stage.</summary>
-    /// <param name="completed">Whether the player has completed the stage.</param>
-    /// <param name="showLocker">Whether the lamplighter marks the stage, because it is the last completed one. The season's last stage is never marked.</param>
-    /// <param name="isLast">Whether the season has no further stage.</param>
-    /// <param name="progress">The player's progress to the next stage, from 0 to 1.</param>
-    /// <param name="missingPoints">The points that the player still needs for the next stage. If that is complete, its whole cost.</param>
-    public sealed record StageAwardData(
-        AwardItemBaseData simpleAward, AwardItemBaseData goldenAward, bool completed, bool showLocker, bool isLast, float progress, int missingPoints)
+    /// <summary>The way from one stage to the next. For example, if that costs 50 points and the player has 20, the progress is 0.4.</summary>
+    /// <param name="Points">The player's points for the next stage, as the season's progress bar shows them. 0 while the bar shows another stage.</param>
+    public sealed record NextStage(bool IsCompleted, int Cost, int Points)
+    {
+        /// <summary>The player's progress to the next stage, from 0 to 1.</summary>
+        public float Progress => IsCompleted ? 1 : Cost > 0 ? Points / (float)Cost : 0;
+
+        /// <summary>The number that the lamplighter shows, even beside completed stages while these are animated.</summary>
+        public int MissingPoints => Math.Max(Cost - Points, 0);
+    }
+
+    /// <summary>A stage of the season, with its awards.</summary>
+    /// <param name="Next">The way to the next stage, or null if this is the season's last one.</param>
+    public sealed record StageAwardData(AwardItemBaseData simpleAward, AwardItemBaseData goldenAward, bool completed, NextStage? Next)
     {
         public int stageIndex => simpleAward.index;
+
+        /// <summary>Whether the lamplighter marks the stage, because the player is working towards the next one.</summary>
+        public bool showLocker => completed && Next is { IsCompleted: false };
 
         /// <summary>The section of the season to which the stage belongs. It decides the stage's colour.</summary>
         public SeasonPassAwardData.Section section => simpleAward.section;
@@ -20,7 +29,6 @@ public sealed partial class SeasonPassRewardsTab
         public bool HasReadyAward =>
             simpleAward.state == SeasonPassAwardView.AwardItemState.Ready || goldenAward.state == SeasonPassAwardView.AwardItemState.Ready;
 
-        /// <summary>Creates the data of all stages.</summary>
         public static StageAwardData[] GetAll(SeasonPassProgress season)
         {
             // Both are slow to compute, so this happens only once for all stages.
@@ -32,21 +40,14 @@ public sealed partial class SeasonPassRewardsTab
         /// <param name="goal">The stage towards which the player is working, and the points that the player already has for it.</param>
         static StageAwardData Create(SeasonPassProgress season, int stage, SeasonPassAwardData.Section section, SeasonPassMainProgress.StageState goal)
         {
-            var stages = season.data.awardsData.awards;
-            int lastCompleted = season.lastCompletedStage, next = stage + 1;
-            bool isLast = next == stages.Length;
-            // An example: stage 4 costs 50 points, and the player has 20. Stage 3 then shows a progress of 0.4 and 30 missing points.
-            int nextCost = isLast ? 0 : stages[next].points;
-            int pointsForNext = goal.index == next ? goal.points : 0;
-            float share = nextCost > 0 ? pointsForNext / (float)nextCost : 0;
+            int next = stage + 1;
             return new(
                 simpleAward: CreateAward(season, stage, isGold: false, section),
                 goldenAward: CreateAward(season, stage, isGold: true, section),
-                completed: stage <= lastCompleted,
-                showLocker: stage == lastCompleted && !isLast,
-                isLast: isLast,
-                progress: next <= lastCompleted ? 1 : share,
-                missingPoints: Math.Max(nextCost - pointsForNext, 0));
+                completed: stage <= season.lastCompletedStage,
+                Next: season.data.awardsData.awards.At(next) is { } award
+                    ? new(IsCompleted: next <= season.lastCompletedStage, Cost: award.points, Points: next == goal.index ? goal.points : 0)
+                    : null);
         }
 
         static AwardItemBaseData CreateAward(SeasonPassProgress season, int stage, bool isGold, SeasonPassAwardData.Section section)

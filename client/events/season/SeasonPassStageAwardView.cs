@@ -48,13 +48,13 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     {
         // Stage 0 is complete from the start of the season, so its number isn't shown.
         _stageText.Text = data.stageIndex == 0 ? "" : $"{data.stageIndex}";
-        _locker.MissingPoints = data.missingPoints;
-        _wire.Object.Active = !data.isLast;
+        _locker.MissingPoints = data.Next?.MissingPoints ?? 0;
+        _wire.Object.Active = data.Next != null;
         SimpleView.SetData(data.simpleAward);
         GoldenView.SetData(data.goldenAward);
         SetStageCompleted(data.completed);
         SetLockerActive(data.showLocker);
-        SetProgress(data.progress);
+        SetProgress(data.Next?.Progress ?? 0);
     }
 
     /// <summary>Lights the lamp or turns it off.</summary>

@@ -40,23 +40,23 @@ public sealed partial class SeasonPassTasksTab
     async Task UpdateDailyQuests(SeasonPassProgress progress, SeasonPassFinishedQuests finished)
     {
         var finishedDays = Array.FindAll(_dailyQuests, day => day.Any(finished.Contains));
-        // Read now, because SetDailyQuests replaces the days. If the newest one has finished tasks, the loop shows it, so it needs no animation at the end.
-        bool isNewDay = _dailyQuests.Length > 1 || AreDailyQuestsOutdated;
-        bool isShownInLoop = finishedDays.Length > 0 && finishedDays[^1] == _dailyQuests[^1];
         foreach (var day in finishedDays)
         {
             SetDailyQuestViews(progress, day);
             // The row has usually shown the first of these days until now.
             if (day != finishedDays[0])
-                await AnimateNew();
+                await AnimateNewCards();
             await finished.Animate(_dailyQuestViews.Elements);
+            // The player has left the tab, which shows the current tasks when it is opened again.
             if (finished.IsLeft)
                 return;
         }
+        // The row now shows the last of these days. Without any, it still shows the oldest day, and new tasks may have come since.
+        bool isNewestDayVisible = finishedDays.Length > 0 ? finishedDays[^1] == _dailyQuests[^1] : _dailyQuests.Length <= 1 && !AreDailyQuestsOutdated;
         SetDailyQuests(progress);
-        if (isNewDay && !isShownInLoop)
-            await AnimateNew();
+        if (!isNewestDayVisible)
+            await AnimateNewCards();
     }
 
-    Task AnimateNew() => Task.WhenAll([.. _dailyQuestViews.Elements.Select(card => card.AnimateNew())]);
+    Task AnimateNewCards() => Task.WhenAll([.. _dailyQuestViews.Elements.Select(card => card.AnimateNew())]);
 }
