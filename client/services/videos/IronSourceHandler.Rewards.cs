@@ -3,15 +3,19 @@ using Corvane.Shell;
 
 namespace Corvane.Services;
 
-// Requests the rewards for videos. A video is saved when it starts. It is deleted when it ends without a reward, when the server has responded to the request
-// for its reward, or when that can't be requested any more. If the connection is lost or the game ends before that, the next login requests it again.
+// Requests the rewards for videos. A video is saved when it starts. It is deleted when it has ended without a reward, when the server has responded to the
+// request for its reward, or when that can't be requested any more. Until then, the reward is requested again: by FollowRequest when the connection was lost,
+// and by TakePendingReward when the game has ended or restarted.
 public sealed partial class IronSourceHandler
 {
+    /// <summary>How long after the start of a video its reward can be requested. That is enough for the video and a restart of the game.</summary>
+    static readonly Duration RewardPeriod = Duration.Minutes(5);
+
     /// <summary>Whether this run has already looked for a video that the last run left behind. Later, a saved video can be one of this run.</summary>
     bool _hasTakenPending;
 
     /// <summary>The saved video. Its <see cref="StorageData.adsData"/> is null if there is none.</summary>
-    static StorageData Pending => Storage.Player();
+    static StorageData Saved => Storage.Player();
 
     /// <summary>Requests the reward for a video. Returns it as soon as the client has computed it, without waiting for the server.</summary>
     /// <param name="adsSkipped">Whether the player gets the reward without a video, because none was available.</param>
@@ -27,9 +31,12 @@ public sealed partial class IronSourceHandler
     /// <summary>Requests the reward for a video that the end of the last run has interrupted. Only the first call in each run has an effect.</summary>
     public async Task TakePendingReward()
     {
-        var video = _hasTakenPending ? null : await CheckSaved();
+        if (_hasTakenPending)
+            return;
+        _hasTakenPending = true;
+        var video = await FindOpenVideo();
         if (video != null)
-            await Take(video);
+            await Take(video.adsData!, adsSkipped: false, video.rewardParams);
     }
 
     /// <summary>Waits until the server has given the reward for the last video, because the next one will overwrite its saved data.</summary>
@@ -40,42 +47,31 @@ public sealed partial class IronSourceHandler
         _playback?.SetClosed();
         await TakePendingReward().Settled();
         // Whichever method has requested the reward, the saved video is deleted when the server has responded.
-        while (!_run.IsOver && Pending.adsData != null)
+        while (!_run.IsOver && Saved.adsData != null)
             await Wait.NextFrame;
     }
 
-    /// <summary>Deletes the saved video if its reward can't be requested any more. Returns the video if it can, otherwise null.</summary>
-    async Task<StorageData?> CheckSaved()
+    /// <summary>Returns the saved video if its reward can still be requested. Otherwise deletes the video and returns null.</summary>
+    async Task<StorageData?> FindOpenVideo()
     {
-        _hasTakenPending = true;
-        if (Pending.adsData == null)
+        if (Saved.adsData == null)
             return null;
         // If the connection was lost, the profile shows only after the next login whether the server has already given the reward.
         await Connection.WaitStableConnection();
         // After a restart, the new instance requests the reward.
         if (_run.IsOver)
             return null;
-        if (Pending is { IsOpen: true } video)
-            return video;
+        if (Saved.IsOpen)
+            return Saved;
         ForgetVideo();
         return null;
     }
 
-    Task<ItemStack[]> Take(StorageData video) => Take(video.adsData!, adsSkipped: false, video.rewardParams);
-
     /// <summary>Sends a request and returns the reward. The saved video is deleted later, when the server has responded.</summary>
     async Task<ItemStack[]> Take(AdvertisementDataBase data, bool adsSkipped, AnyObjectWrapper rewardParams)
     {
-        var request = new Advertisement.ShowAndTakeReward
-        {
-            data = data,
-            rewardParams = rewardParams,
-            adsViewed = !adsSkipped,
-            // Without a video, this is usually empty.
-            beforeMemoryInfo = Pending.onShowMemory,
-            afterMemoryInfo = MemoryController.GetMemoryInfo(),
-        };
-        var videoStart = Pending.adsTimestamp;
+        var request = CreateRequest(data, adsSkipped, rewardParams);
+        var videoStart = Saved.adsTimestamp;
         try
         {
             return [.. (await request).rewards ?? []];
@@ -84,39 +80,48 @@ public sealed partial class IronSourceHandler
         {
             // If this reward needs no video, a saved one is another video, which still needs its data.
             if (!adsSkipped)
-                ForgetWhenGiven(request, videoStart).Forget();
+                FollowRequest(request, videoStart).Forget();
         }
     }
 
-    /// <summary>Deletes the saved video when the server has responded. If the connection is lost before that, requests the reward again.</summary>
+    static Advertisement.ShowAndTakeReward CreateRequest(AdvertisementDataBase data, bool adsSkipped, AnyObjectWrapper rewardParams) => new()
+    {
+        data = data,
+        rewardParams = rewardParams,
+        adsViewed = !adsSkipped,
+        // Without a video, this is usually empty.
+        beforeMemoryInfo = Saved.onShowMemory,
+        afterMemoryInfo = MemoryController.GetMemoryInfo(),
+    };
+
+    /// <summary>Waits until the server has responded, and then deletes the saved video. If the connection is lost, sends a new request.</summary>
     /// <param name="videoStart">When the video started, which identifies it. A new video, which may have started after a restart, isn't deleted.</param>
-    async Task ForgetWhenGiven(Advertisement.ShowAndTakeReward request, Timestamp videoStart)
+    async Task FollowRequest(Advertisement.ShowAndTakeReward request, Timestamp videoStart)
     {
         // The caller of Take or the connection handles exceptions of the requests, so this method ignores them. All others are logged.
         await request.WaitForServerApprove().Settled();
-        bool isLost = request.error is SharedLogicException { errorType: ErrorType.Disconnected or ErrorType.NoConnection };
-        if (isLost)
+        while (request.error is SharedLogicException { errorType: ErrorType.Disconnected or ErrorType.NoConnection })
         {
-            var video = await CheckSaved();
-            if (video != null)
-                await Take(video).Settled();
+            var video = await FindOpenVideo();
+            if (video == null)
+                return;
+            request = CreateRequest(video.adsData!, adsSkipped: false, video.rewardParams);
+            videoStart = video.adsTimestamp;
+            await request.WaitForServerApprove().Settled();
         }
-        else if (Pending.adsTimestamp == videoStart)
+        if (Saved.adsTimestamp == videoStart)
             ForgetVideo();
     }
 
-    static void SaveVideo(AdvertisementDataBase data, AnyObjectWrapper rewardParams) =>
-        Save(data, rewardParams, Timestamp.Now, MemoryController.GetMemoryInfo());
+    static void ForgetVideo() => SaveVideo(null, default, Timestamp.Null, default);
 
-    static void ForgetVideo() => Save(null, default, Timestamp.Null, default);
-
-    static void Save(AdvertisementDataBase? data, AnyObjectWrapper rewardParams, Timestamp start, MemoryInfo memory)
+    static void SaveVideo(AdvertisementDataBase? data, AnyObjectWrapper rewardParams, Timestamp start, MemoryInfo memory)
     {
-        var pending = Pending;
-        pending.adsData = data;
-        pending.rewardParams = rewardParams;
-        pending.adsTimestamp = start;
-        pending.onShowMemory = memory;
+        var saved = Saved;
+        saved.adsData = data;
+        saved.rewardParams = rewardParams;
+        saved.adsTimestamp = start;
+        saved.onShowMemory = memory;
         // Otherwise, the change would be lost if the game ended unexpectedly.
         LocalStorage.Save();
     }
@@ -136,7 +141,7 @@ public sealed partial class IronSourceHandler
         public MemoryInfo onShowMemory;
 
         /// <summary>Whether the reward can still be requested. False if the server has already given it, or if the video started too long ago.</summary>
-        public bool IsOpen => adsData is { CanGiveLater: true } && Timestamp.Now < adsTimestamp + Duration.Minutes(5) && !IsGiven
+        public bool IsOpen => adsData is { CanGiveLater: true } && Timestamp.Now < adsTimestamp + RewardPeriod && !IsGiven
             && Advertisement.InstanceReadonly.IsAvailable(adsData);
 
         bool IsGiven => Advertisement.InstanceReadonly.GetProgress(adsData!)?.lastShowTime > adsTimestamp;
