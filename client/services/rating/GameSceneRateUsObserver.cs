@@ -4,10 +4,10 @@ using Corvane.World;
 
 namespace Corvane.Services;
 
-/// <summary>Decides when to ask the player for a review: after a new level, or at a start of the game if the player has postponed the answer.</summary>
+/// <summary>Decides when to ask the player for a review. A new question comes after a new level, and a postponed one returns at a start of the game.</summary>
 public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRateUsObserver>
 {
-    /// <summary>Whether this is initialized, which means that the check at the start of the game has run.</summary>
+    /// <summary>Whether the check at the start of the game has run. Existing names stay as they are, even misspelled ones.</summary>
     bool isInitilize;
 
     public GameSceneRateUsObserver() => Inventory.LevelObserver.ChangedWithoutInvoke += OnLevelChanged;
@@ -18,10 +18,10 @@ public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRate
     /// <summary>The time since the player was last asked.</summary>
     public Duration LastShowTimeDelta => GameTime.CorrectPastTime(Data.lastShowTime).TimePassed;
 
-    /// <summary>Whether the minimum time has passed after which players who have answered are asked again. They are asked at a new level.</summary>
+    /// <summary>Whether enough time has passed since the last question for a new one.</summary>
     public bool RateUsTimePassed => LastShowTimeDelta >= GlobalConfigs.Instance.RateUsPeriod;
 
-    /// <summary>Like <see cref="RateUsTimePassed"/>, but for players who have postponed the answer. They are asked at a start of the game.</summary>
+    /// <summary>Whether enough time has passed since the last question to repeat it, if the player has postponed the answer.</summary>
     public bool NoRateUsTimePassed => LastShowTimeDelta >= GlobalConfigs.Instance.NoRateUsPeriod;
 
     bool CanAsk => !NeedToShow && IsEnoughLevel && AppInformation.HasApplicationPage;
@@ -45,17 +45,15 @@ public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRate
 
     void OnLevelChanged() => CheckRateUs(onInitialize: false);
 
-    /// <summary>Decides whether to ask the player for a review: at a start of the game (onInitialize), or after a new level.</summary>
+    /// <param name="onInitialize">Whether the game is starting. Otherwise, the player has reached a new level.</param>
     void CheckRateUs(bool onInitialize)
     {
-        if (!CanAsk)
+        // At a start of the game, only a postponed question returns. At a new level, only a new one can come.
+        if (!CanAsk || Data.IsPostponed != onInitialize)
             return;
-        if (onInitialize)
-            NeedToShow = Data.IsPostponed && NoRateUsTimePassed;
-        else if (!Data.IsPostponed && RateUsTimePassed)
-        {
-            NeedToShow = true;
-            Data.Reset(); // The player can postpone the new question as often as the first one.
-        }
+        NeedToShow = Data.IsPostponed ? NoRateUsTimePassed : RateUsTimePassed;
+        // The player can postpone a new question as often as the first one.
+        if (NeedToShow && !Data.IsPostponed)
+            Data.Reset();
     }
 }
