@@ -10,9 +10,9 @@ namespace Corvane.Events;
 
 /// <summary>Opens offers automatically, one at a time. Only players who have paid before get such offers.</summary>
 /// <remarks>
-/// An offer that has just started opens as soon as no other screen is in the way. Older offers take turns, with a pause after each offer, and a maximum number
-/// until the game is started again. They also need an occasion: the start of the game, a player who is idle, or one who has just closed the diamond bank or a
-/// similar screen. <see cref="AutoScreenSystem"/> decides when a screen may open, and then calls <see cref="TryShowScreen"/>.
+/// An offer that has just started opens as soon as no other screen is in the way. Older offers take turns, and two kinds of rules apply to them.
+/// They need an occasion: the start of the game, a player who is idle, or one who has just closed the diamond bank or a similar screen.
+/// They have limits: a pause after each offer, a maximum number until the game is started again, and another one for each offer in a certain period.
 /// </remarks>
 public sealed class PromoForceShowController : IDisposable
 {
@@ -22,16 +22,16 @@ public sealed class PromoForceShowController : IDisposable
     readonly Action[] _subscriptions;
 
     /// <summary>Chooses which of the older offers is next.</summary>
-    readonly OfferRotation _showedPromo = new();
+    readonly OfferRotation _rotation = new();
 
     /// <summary>Tries again when the pause after the last offer is over.</summary>
-    Timer? _timeoutTimer;
+    Timer? _nextTry;
 
-    /// <summary>Whether the game has started or the player is idle. This occasion for older offers ends at the next attempt, even if no offer opens.</summary>
-    bool _checkPromoTimeout;
+    /// <summary>Whether the game has started or the player is idle. This occasion ends at the next attempt, even if no offer opens.</summary>
+    bool _hasBriefOccasion;
 
-    /// <summary>Whether the player has closed the diamond bank or a similar screen. This occasion for older offers lasts until one of them opens.</summary>
-    bool _needToShow;
+    /// <summary>Whether the player has closed the diamond bank or a similar screen. This occasion lasts until an older offer opens.</summary>
+    bool _hasLastingOccasion;
 
     int _shownCount;
     Timestamp _lastShowTime;
@@ -50,15 +50,15 @@ public sealed class PromoForceShowController : IDisposable
     public void Dispose()
     {
         Array.ForEach(_subscriptions, unsubscribe => unsubscribe());
-        _timeoutTimer?.Stop();
+        _nextTry?.Stop();
     }
 
-    /// <summary>Returns a text for the developer panels. What it calls the timeout is the time since the last offer.</summary>
+    /// <summary>Returns a text for the developer panels. Its wording is fixed: "Timeout" is the time since the last offer.</summary>
     public string Describe() =>
         $"Force Show Promo Timeout: {_lastShowTime.TimePassed}\nForce Promo Showed: {_shownCount}/{GlobalConfigs.Instance.ForceShowLimit}\n"
-        + $"Need to force show: {_needToShow}";
+        + $"Need to force show: {_hasLastingOccasion}";
 
-    /// <summary>Opens an offer if one may open now. Only call this when no other screen is in the way.</summary>
+    /// <summary>Opens an offer if one may open now. <see cref="AutoScreenSystem"/> calls this when no other screen is in the way.</summary>
     /// <returns>Null if no offer may open. Otherwise a task that returns the offer's screen, or null if the offer had nothing to show.</returns>
     public Task<UIScreen?>? TryShowScreen(PromoLocationType location)
     {
@@ -71,8 +71,8 @@ public sealed class PromoForceShowController : IDisposable
             CountShow();
             return started.ShowScreen(autoshow: true);
         }
-        bool hasOccasion = _checkPromoTimeout || _needToShow;
-        _checkPromoTimeout = false;
+        bool hasOccasion = _hasBriefOccasion || _hasLastingOccasion;
+        _hasBriefOccasion = false;
         return hasOccasion ? TryShowPromoScreen(location) : null;
     }
 
@@ -89,22 +89,22 @@ public sealed class PromoForceShowController : IDisposable
     /// <summary>Opens the next older offer if the limits allow it. If it is only too early, sets a timer for another attempt.</summary>
     Task<UIScreen?>? TryShowPromoScreen(PromoLocationType location)
     {
-        // Each offer also has a limit of its own, which starts again after a certain period.
         foreach (var promo in PromoSystem.GetActivePromos(location))
             promo.TryResetForceShowLimit();
         PromoBehaviour[] offers = [.. PromoSystem.GetActivePromosForForceShow(location)];
         if (offers.Length == 0 || TutorialSystem.active || HasReachedLimit)
             return null;
-        if (PauseEnd.Passed && Scenario.Active.Count == 0)
-            return ShowWindow(_showedPromo.ChooseNext(offers));
-        Timer.SetTimeout(ref _timeoutTimer, OnTimeout, Timestamp.Max(PauseEnd, Timestamp.Now + ShortestWait));
+        bool isTooEarly = !PauseEnd.Passed || Scenario.Active.Count > 0;
+        if (!isTooEarly)
+            return ShowWindow(_rotation.ChooseNext(offers));
+        Timer.SetTimeout(ref _nextTry, OnTimeout, Timestamp.Max(PauseEnd, Timestamp.Now + ShortestWait));
         return null;
     }
 
     /// <summary>Opens the screen of an older offer when all rewards have reached their counters.</summary>
     async Task<UIScreen?> ShowWindow(PromoBehaviour promo)
     {
-        _needToShow = false;
+        _hasLastingOccasion = false;
         CountShow();
         await DropSystem.WaitComplete();
         return await promo.ShowScreen(autoshow: true);
@@ -130,19 +130,19 @@ public sealed class PromoForceShowController : IDisposable
             RequestOffer(offersOnly: true);
     }
 
-    /// <summary>Notes an occasion, and asks the automatic screens to open an offer now. If the player is busy, they try again later.</summary>
+    /// <summary>Notes a brief occasion, and uses it at once. If the player is busy, the next attempt uses it.</summary>
     /// <param name="offersOnly">Whether only an offer may open. If false, the results of an event whose time is up come first.</param>
     void RequestOffer(bool offersOnly)
     {
         if (ScreenController.Instance.Peek() is PromoScreen or IPreventPromoScreen || GameSceneTales.Get() is { HasActiveScenario: true })
             return;
-        _checkPromoTimeout = true;
+        _hasBriefOccasion = true;
         PromoSystem.TryShowAny(offersOnly).Forget();
     }
 
     void OnScreenClosed(ScreenController.ScreenClose closed) =>
         // During a restart or soon after an offer, this is no occasion. Earlier ones end, too, so that the player isn't bothered again when the pause is over.
-        _needToShow = Initialization.Initialized && PauseEnd.Passed && (_needToShow || IsOccasion(closed.screen));
+        _hasLastingOccasion = Initialization.Initialized && PauseEnd.Passed && (_hasLastingOccasion || IsOccasion(closed.screen));
 
     static bool IsOccasion(UIScreen closed) => closed is BankScreen { BankType: BankType.Cash } or HydroplanScreen
         or NotEnoughResourcesPopup { NotEnoughScreenType: NotEnoughResourcesPopup.ScreenType.NotEnoughCash };

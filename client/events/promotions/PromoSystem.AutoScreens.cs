@@ -10,7 +10,7 @@ namespace Corvane.Events;
 public static partial class PromoSystem
 {
     /// <summary>The automatic screen with an event's results. Its order puts it after chests and new levels, and before offers.</summary>
-    public static AutoScreen EventEnd { get; } = new(600, TryFinishEvent) { DuringTutorials = true, IsDemanding = true };
+    public static AutoScreen EventEnd { get; } = new(Order: 600, TryFinishEvent) { DuringTutorials = true, IsDemanding = true };
 
     /// <inheritdoc cref="PromoRegistry.AutoShowController"/>
     public static PromoForceShowController? AutoShowController => Run.Value.AutoShowController;
@@ -23,7 +23,7 @@ public static partial class PromoSystem
     /// <returns>A task that completes when the player has closed the offer and, after a purchase, has seen the rewards. Null if no offer may open.</returns>
     public static Task? TryShowOffer() => TryShowScreen() is { } opening ? WaitForPurchase(opening) : null;
 
-    /// <inheritdoc cref="PromoForceShowController.TryShowScreen"/>
+    /// <summary>Like <see cref="TryShowOffer"/>, but the task returns the screen as soon as it is open, or null if the offer had nothing to show.</summary>
     public static Task<UIScreen?>? TryShowScreen() =>
         // The profile is null after a disconnect.
         Profile.current == null ? null : AutoShowController?.TryShowScreen(WorldController.Instance!.CurrentPromoLocation);
@@ -35,13 +35,14 @@ public static partial class PromoSystem
     /// <param name="offersOnly">Whether to open only an offer, and not to end an event.</param>
     public static Task TryShowAny(bool offersOnly) => AutoScreenSystem.TryShowOnly(async run =>
     {
-        if (!offersOnly && AutoScreenSystem.TryOpen(EventEnd) is { } finish)
-            await finish;
-        // False means that the other automatic screens needn't follow. After an event's results, the main screen has already asked for them.
-        if (run.IsOver || TryShowOffer() is not { } offer)
-            return false;
-        await offer;
-        return true;
+        if (!offersOnly && AutoScreenSystem.TryOpen(EventEnd) is { } results)
+            await results;
+        // The game may have restarted while the player saw the results.
+        var offer = run.IsOver ? null : TryShowOffer();
+        if (offer != null)
+            await offer;
+        // After an offer, the other automatic screens must follow. After an event's results, the main screen has already asked for them.
+        return offer != null;
     });
 
     /// <summary>Waits until the player has closed an offer's screen and, after a purchase, has seen the rewards.</summary>
