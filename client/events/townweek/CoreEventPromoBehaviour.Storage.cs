@@ -5,7 +5,7 @@ namespace Corvane.Events;
 public sealed partial class CoreEventPromoBehaviour
 {
     /// <summary>Remembers on this device what the player has already seen of the event.</summary>
-    /// <remarks>The methods that begin with Check also store the new value, so that each change is noticed only once.</remarks>
+    /// <remarks>The Check methods store the new value. Those for the introduction return the old one, all others whether something is new.</remarks>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
@@ -26,18 +26,16 @@ public sealed partial class CoreEventPromoBehaviour
 
         public static StorageData Data => Storage.Player();
 
-        // These two mark a part of the introduction as shown, and return whether it already was. Exchange returns the old value; there are no threads here.
-        public bool CheckCutSceneDone() => Interlocked.Exchange(ref cutSceneDone, true);
-        public bool CheckIntroDone() => Interlocked.Exchange(ref introDone, true);
+        public bool CheckCutSceneDone() => Replace(ref cutSceneDone, true);
+        public bool CheckIntroDone() => Replace(ref introDone, true);
 
         /// <summary>Stores the index of the day's article. Ignores an index below the stored one, as after a correction of the clock.</summary>
         /// <returns>True if a new article has started since the last call.</returns>
         public bool CheckArticleIndex(int currentIndex)
         {
-            if (currentIndex <= lastArticleIndex)
-                return false;
-            lastArticleIndex = currentIndex;
-            return true;
+            bool isNew = currentIndex > lastArticleIndex;
+            lastArticleIndex = Math.Max(currentIndex, lastArticleIndex);
+            return isNew;
         }
 
         /// <summary>Stores the player's points for the day's article.</summary>
@@ -45,10 +43,9 @@ public sealed partial class CoreEventPromoBehaviour
         /// <returns>True if the player already had points for the article and has gained more.</returns>
         public bool CheckPoints(int currentPoints, out int deltaPoints)
         {
-            bool hadPoints = lastPoints > 0;
-            deltaPoints = currentPoints - lastPoints;
-            lastPoints = currentPoints;
-            return hadPoints && deltaPoints > 0;
+            int earlierPoints = Replace(ref lastPoints, currentPoints);
+            deltaPoints = currentPoints - earlierPoints;
+            return earlierPoints > 0 && deltaPoints > 0;
         }
 
         /// <summary>Stores the week that the player sees now.</summary>
@@ -81,6 +78,14 @@ public sealed partial class CoreEventPromoBehaviour
             lastAwardIndex = lastGoldenAwardIndex = lastArticleIndex = lastPoints = -1;
             lastPromoId = 0;
             ArticlesScreen.StorageData.Data.Reset();
+        }
+
+        /// <summary>Stores a new value, and returns the old one.</summary>
+        static T Replace<T>(ref T stored, T value)
+        {
+            var old = stored;
+            stored = value;
+            return old;
         }
 
         sealed class Storage : LocalStorage.LocalStorageData<CoreEventPromoBehaviour, StorageData>;

@@ -1,18 +1,15 @@
 namespace Corvane.Games;
 
-/// <summary>Starts an expedition in the player's profile as soon as the player has the required level, and ends it when its time is up.</summary>
-/// <remarks>If a request is refused, it throws, so that its flag stays set and it isn't repeated. The game then restarts with a new instance.</remarks>
+/// <summary>Starts an expedition in the player's profile as soon as the player has the required level. The caller must end it when its time is up.</summary>
+/// <remarks>A refused request isn't repeated. The game then restarts, and creates a new instance.</remarks>
 sealed class ExpeditionAutoStart(ExpeditionData data) : IDisposable
 {
-    /// <summary>Whether the request that starts the expedition is in progress or was refused.</summary>
-    bool _createInProgress;
+    bool _isStartRequested, _isEndRequested;
 
-    /// <summary>Whether the request that ends the expedition was sent.</summary>
-    bool _closed;
-
+    /// <summary>Completes when the player has the required level. Null before <see cref="Init"/>.</summary>
     IAwaitable? _prerequisites;
 
-    bool CanStart => !_createInProgress && data.GetRequirement() is null
+    bool CanStart => !_isStartRequested && data.GetRequirement() is null
         && Expeditions.InstanceReadonly.GetExpeditionState(data) == ExpeditionState.NotStarted;
 
     /// <summary>Starts the expedition when the player reaches the required level. Must be called once, after the login.</summary>
@@ -29,17 +26,18 @@ sealed class ExpeditionAutoStart(ExpeditionData data) : IDisposable
     {
         if (!CanStart)
             return;
-        _createInProgress = true;
+        _isStartRequested = true;
         await new Expeditions.StartExpedition { id = data };
-        _createInProgress = false;
+        // If the connection breaks before the server receives the request, the profile loses the expedition, and it must be started again.
+        _isStartRequested = false;
     }
 
     /// <summary>Ends the expedition. Does nothing if the request was already sent.</summary>
     public async Task CloseExpedition()
     {
-        if (_closed)
+        if (_isEndRequested)
             return;
-        _closed = true;
+        _isEndRequested = true;
         await new Expeditions.CompleteExpedition { id = data };
     }
 
