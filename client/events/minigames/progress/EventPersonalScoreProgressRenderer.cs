@@ -32,7 +32,7 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
 
     public LockInstance Lock() => _lock.Lock();
 
-    /// <summary>Shows the event's progress. If the screen was opened with a new game result that brought awards, animates these first.</summary>
+    /// <summary>Shows the event's progress. Animates the awards of a new game result, and all new points if the screen has opened automatically.</summary>
     public override async Task Setup(PromoView.Data data)
     {
         _promoData = (MinigamesMainScreen.Data)data;
@@ -74,9 +74,9 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
             return;
         using var busy = Lock();
         if (Trail.Progress == stage.Share)
-            Trail.SetProgress(stage);
+            Trail.SetProgress(stage); // The number of points can still be new.
         else
-            await Trail.Fly(stage, Trail.Progress);
+            await Trail.Fly(stage, from: Trail.Progress);
     }
 
     /// <summary>Moves the progress through the stages up to the new score, and shows the award after each completed one.</summary>
@@ -113,7 +113,7 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
     /// <returns>True if the player leaves this screen for the town, to see a new decoration there.</returns>
     async Task<bool> ShowCurrentAward(Promotions.CompleteMinigameResponse response, Promotions.StageAwards won)
     {
-        // The player sees the completed stage for a moment.
+        // The player sees the completed stage for a tenth of a second.
         await .1f;
         var promo = _promoData.MinigamePromo!;
         await promo.StartStageAwardTutorial();
