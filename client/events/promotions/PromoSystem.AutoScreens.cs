@@ -17,7 +17,13 @@ public static partial class PromoSystem
 
     /// <summary>Ends the first event whose time is up, and shows its results. The other events wait for the next call.</summary>
     /// <returns>A task that completes when the player has closed the results, or null if no event's time is up.</returns>
-    public static Task? TryFinishEvent() => AllEvents.Select(promo => promo.CheckPromoFinish()).FirstOrDefault(finish => finish != null);
+    public static Task? TryFinishEvent()
+    {
+        foreach (var promo in AllEvents)
+            if (promo.CheckPromoFinish() is { } finish)
+                return finish;
+        return null;
+    }
 
     /// <summary>Opens an offer if one may open now.</summary>
     /// <returns>A task that completes when the player has closed the offer and, after a purchase, has seen the rewards. Null if no offer may open.</returns>
