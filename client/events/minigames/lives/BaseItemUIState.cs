@@ -19,14 +19,14 @@ public abstract class BaseItemUIState : UIComponent
         BuyButton = new(tone) { FontSize = 36, IgnoresDoubleClicks = true, Clicked = () => BuyLife().Forget() };
         _buyButtonLock = new(_ => UpdateButton());
         Rect.Size = ItemUIView.Size;
-        Children = [picture.In(Anchor.Fill), BuyButton.Sized(260, 84).On(Anchor.Bottom, y: ButtonY), CountdownLayer.In(Anchor.Fill), picture.AmountView];
+        Children = [picture.In(Anchor.Fill), BuyButton.Sized(260, 84).On(Anchor.Bottom, y: ButtonY), CountdownLayer.In(Anchor.Fill), .. picture.Foreground];
     }
 
     public BlockButton BuyButton { get; }
 
     protected Image IconArea => _picture.Icon;
 
-    /// <summary>The parent for the countdown of a subclass. It is in front of the picture, but behind the amount.</summary>
+    /// <summary>The parent for the countdown of a subclass. It is in front of the picture, but behind its <see cref="ItemPicture.Foreground"/>.</summary>
     protected Panel CountdownLayer { get; } = new();
 
     /// <summary>Whether the item can be obtained now. Otherwise the button is disabled.</summary>
@@ -57,8 +57,8 @@ public abstract class BaseItemUIState : UIComponent
     /// <summary>Updates the price, if any. It shows whether the player can pay it, so it depends on the wallet.</summary>
     public virtual void ShowCost() { }
 
-    /// <summary>Hides the item and its amount, for screens that show them in their own way.</summary>
-    public void ShowOnlyButton() => _picture.Object.Active = _picture.AmountView.Object.Active = false;
+    /// <summary>Hides the picture, for screens that show the item and its amount in their own way. Doesn't hide the amount of food.</summary>
+    public void ShowOnlyButton() => _picture.Object.Active = false;
 
     /// <summary>Disables the button until the result is disposed.</summary>
     public LockInstance LockBuyButton() => _buyButtonLock.Lock();

@@ -9,12 +9,12 @@ public sealed class FoodPicture : ItemPicture
 
     public FoodPicture()
     {
-        AmountView = new Pill(54, _energy).On(Anchor.Top, y: 226);
+        Foreground = [new Pill(54, _energy).On(Anchor.Top, y: 226)];
         var plate = new PlateShape(Palette.White, 112) { HasShadow = true, Line = (Palette.Biscuit, 4) }.Drawn();
         Children = [plate.Sized(224, 224).On(Anchor.Top, y: 126), Icon.Sized(164, 164).On(Anchor.Top, y: 122)];
     }
 
-    public override UIComponent AmountView { get; }
+    public override UIComponent[] Foreground { get; }
 
     public override void SetAmount(int amount) => _energy.Label.Localized((LString)$"+{amount:N0}");
 }
