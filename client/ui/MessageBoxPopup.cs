@@ -8,7 +8,9 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
 
     readonly Question _question;
     readonly BlockButton _ok = new(Tone.Leaf, radius: 28), _cancel = new(Tone.Milk, radius: 28);
-    Data _data = null!;
+    Mode _mode; // Whether the popup shows a message with one button or a question with two.
+    bool _outsideClickEnabled; // Whether a click outside the popup closes it.
+    ButtonIds? _dismissed;
 
     public MessageBoxPopup()
     {
@@ -36,7 +38,7 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
     public override bool Releasable => false;
 
     /// <summary>The result if the player uses the close button or the game closes the popup. By default, Cancel for questions and Ok for messages.</summary>
-    ButtonIds Dismissed => _data.dismissed ?? (_data.mode == Mode.YesNo ? ButtonIds.Cancel : ButtonIds.Ok);
+    ButtonIds Dismissed => _dismissed ?? (_mode == Mode.YesNo ? ButtonIds.Cancel : ButtonIds.Ok);
 
     public static Task ShowMessage(LString message) => Ask(new(message) { outsideClick = true });
 
@@ -69,19 +71,19 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
 
     public Task Setup(Data data)
     {
-        _data = data;
+        (_mode, _outsideClickEnabled, _dismissed) = (data.mode, data.outsideClick, data.dismissed);
         _question.Popup.Board.Localized(data.title ?? GlobalKeys.Attention);
         _question.Text.Localized(data.message);
         _ok.Localized(data.okText ?? GlobalKeys.Ok);
         _cancel.Localized(data.cancelText ?? GlobalKeys.Cancel);
-        _cancel.Object.Active = data.mode == Mode.YesNo;
+        _cancel.Object.Active = _mode == Mode.YesNo;
         _question.Fit();
         return Task.CompletedTask;
     }
 
     public override void OutsideClick()
     {
-        if (_data.outsideClick)
+        if (_outsideClickEnabled)
             CloseWithResult(ButtonIds.Cancel);
     }
 

@@ -22,16 +22,16 @@ public sealed class PromoForceShowController : IDisposable
     readonly Action[] _subscriptions;
 
     /// <summary>Chooses which of the older offers is next.</summary>
-    readonly OfferRotation _rotation = new();
+    readonly OfferRotation _showedPromo = new();
 
     /// <summary>Tries again when the pause after the last offer is over.</summary>
-    Timer? _nextTry;
+    Timer? _timeoutTimer;
 
     /// <summary>Whether the game has started or the player is idle. This occasion ends at the next attempt, even if no offer opens.</summary>
-    bool _hasBriefOccasion;
+    bool _checkPromoTimeout;
 
     /// <summary>Whether the player has closed the diamond bank or a similar screen. This occasion lasts until an older offer opens.</summary>
-    bool _hasLastingOccasion;
+    bool _needToShow;
 
     int _shownCount;
     Timestamp _lastShowTime;
@@ -50,13 +50,13 @@ public sealed class PromoForceShowController : IDisposable
     public void Dispose()
     {
         Array.ForEach(_subscriptions, unsubscribe => unsubscribe());
-        _nextTry?.Stop();
+        _timeoutTimer?.Stop();
     }
 
     /// <summary>Returns a text for the developer panels. Its wording is fixed: "Timeout" is the time since the last offer.</summary>
     public string Describe() =>
         $"Force Show Promo Timeout: {_lastShowTime.TimePassed}\nForce Promo Showed: {_shownCount}/{GlobalConfigs.Instance.ForceShowLimit}\n"
-        + $"Need to force show: {_hasLastingOccasion}";
+        + $"Need to force show: {_needToShow}";
 
     /// <summary>Opens an offer if one may open now. <see cref="AutoScreenSystem"/> calls this when no other screen is in the way.</summary>
     /// <returns>Null if no offer may open. Otherwise a task that returns the offer's screen, or null if the offer had nothing to show.</returns>
@@ -71,8 +71,8 @@ public sealed class PromoForceShowController : IDisposable
             CountShow();
             return started.ShowScreen(autoshow: true);
         }
-        bool hasOccasion = _hasBriefOccasion || _hasLastingOccasion;
-        _hasBriefOccasion = false;
+        bool hasOccasion = _checkPromoTimeout || _needToShow;
+        _checkPromoTimeout = false;
         return hasOccasion ? TryShowPromoScreen(location) : null;
     }
 
@@ -94,17 +94,16 @@ public sealed class PromoForceShowController : IDisposable
         PromoBehaviour[] offers = [.. PromoSystem.GetActivePromosForForceShow(location)];
         if (offers.Length == 0 || TutorialSystem.active || HasReachedLimit)
             return null;
-        bool isTooEarly = !PauseEnd.Passed || Scenario.Active.Count > 0;
-        if (!isTooEarly)
-            return ShowWindow(_rotation.ChooseNext(offers));
-        Timer.SetTimeout(ref _nextTry, OnTimeout, Timestamp.Max(PauseEnd, Timestamp.Now + ShortestWait));
+        if (PauseEnd.Passed && Scenario.Active.Count == 0)
+            return ShowWindow(_showedPromo.ChooseNext(offers));
+        Timer.SetTimeout(ref _timeoutTimer, OnTimeout, Timestamp.Max(PauseEnd, Timestamp.Now + ShortestWait));
         return null;
     }
 
     /// <summary>Opens the screen of an older offer when all rewards have reached their counters.</summary>
     async Task<UIScreen?> ShowWindow(PromoBehaviour promo)
     {
-        _hasLastingOccasion = false;
+        _needToShow = false;
         CountShow();
         await DropSystem.WaitComplete();
         return await promo.ShowScreen(autoshow: true);
@@ -130,19 +129,19 @@ public sealed class PromoForceShowController : IDisposable
             RequestOffer(offersOnly: true);
     }
 
-    /// <summary>Notes a brief occasion, and uses it at once. If the player is busy, the next attempt uses it.</summary>
+    /// <summary>Notes that there is an occasion, and tries at once to open an offer. If the player is busy, the next attempt uses the occasion.</summary>
     /// <param name="offersOnly">Whether only an offer may open. If false, the results of an event whose time is up come first.</param>
     void RequestOffer(bool offersOnly)
     {
         if (ScreenController.Instance.Peek() is PromoScreen or IPreventPromoScreen || GameSceneTales.Get() is { HasActiveScenario: true })
             return;
-        _hasBriefOccasion = true;
+        _checkPromoTimeout = true;
         PromoSystem.TryShowAny(offersOnly).Forget();
     }
 
     void OnScreenClosed(ScreenController.ScreenClose closed) =>
         // During a restart or soon after an offer, this is no occasion. Earlier ones end, too, so that the player isn't bothered again when the pause is over.
-        _hasLastingOccasion = Initialization.Initialized && PauseEnd.Passed && (_hasLastingOccasion || IsOccasion(closed.screen));
+        _needToShow = Initialization.Initialized && PauseEnd.Passed && (_needToShow || IsOccasion(closed.screen));
 
     static bool IsOccasion(UIScreen closed) => closed is BankScreen { BankType: BankType.Cash } or HydroplanScreen
         or NotEnoughResourcesPopup { NotEnoughScreenType: NotEnoughResourcesPopup.ScreenType.NotEnoughCash };

@@ -45,7 +45,7 @@ public sealed partial class SeasonPassTasksTab
             SetDailyQuestViews(progress, day);
             // The row has usually shown the first of these days until now.
             if (day != finishedDays[0])
-                await AnimateNewCards();
+                await AnimateNew();
             await finished.Animate(_dailyQuestViews.Elements);
             // The player has left the tab, which shows the current tasks when it is opened again.
             if (finished.IsLeft)
@@ -55,8 +55,9 @@ public sealed partial class SeasonPassTasksTab
         bool isNewestDayVisible = finishedDays.Length > 0 ? finishedDays[^1] == _dailyQuests[^1] : _dailyQuests.Length <= 1 && !AreDailyQuestsOutdated;
         SetDailyQuests(progress);
         if (!isNewestDayVisible)
-            await AnimateNewCards();
+            await AnimateNew();
     }
 
-    Task AnimateNewCards() => Task.WhenAll([.. _dailyQuestViews.Elements.Select(card => card.AnimateNew())]);
+    /// <summary>Animates how the visible cards drop into their places, as new tasks do.</summary>
+    Task AnimateNew() => Task.WhenAll([.. _dailyQuestViews.Elements.Select(card => card.AnimateNew())]);
 }

@@ -4,12 +4,16 @@ namespace Corvane.Games;
 /// <remarks>A refused request isn't repeated. The game then restarts, and creates a new instance.</remarks>
 sealed class ExpeditionAutoStart(ExpeditionData data) : IDisposable
 {
-    bool _isStartRequested, _isEndRequested;
+    /// <summary>Whether the request that starts the expedition is in progress or was refused.</summary>
+    bool _createInProgress;
+
+    /// <summary>Whether the request that ends the expedition was sent.</summary>
+    bool _closed;
 
     /// <summary>Completes when the player has the required level. Null before <see cref="Init"/>.</summary>
     IAwaitable? _prerequisites;
 
-    bool CanStart => !_isStartRequested && data.GetRequirement() is null
+    bool CanStart => !_createInProgress && data.GetRequirement() is null
         && Expeditions.InstanceReadonly.GetExpeditionState(data) == ExpeditionState.NotStarted;
 
     /// <summary>Starts the expedition when the player reaches the required level. Must be called once, after the login.</summary>
@@ -26,18 +30,18 @@ sealed class ExpeditionAutoStart(ExpeditionData data) : IDisposable
     {
         if (!CanStart)
             return;
-        _isStartRequested = true;
+        _createInProgress = true;
         await new Expeditions.StartExpedition { id = data };
         // If the connection breaks before the server receives the request, the profile loses the expedition, and it must be started again.
-        _isStartRequested = false;
+        _createInProgress = false;
     }
 
     /// <summary>Ends the expedition. Does nothing if the request was already sent.</summary>
     public async Task CloseExpedition()
     {
-        if (_isEndRequested)
+        if (_closed)
             return;
-        _isEndRequested = true;
+        _closed = true;
         await new Expeditions.CompleteExpedition { id = data };
     }
 

@@ -15,7 +15,7 @@ public sealed partial class IronSourceHandler
     bool _hasTakenPending;
 
     /// <summary>The saved video. Its <see cref="StorageData.adsData"/> is null if there is none.</summary>
-    static StorageData Saved => Storage.Player();
+    static StorageData Pending => Storage.Player();
 
     /// <summary>Requests the reward for a video. Returns it as soon as the client has computed it, without waiting for the server.</summary>
     /// <param name="adsSkipped">Whether the player gets the reward without a video, because none was available.</param>
@@ -47,22 +47,22 @@ public sealed partial class IronSourceHandler
         _playback?.SetClosed();
         await TakePendingReward().Settled();
         // Whichever method has requested the reward, the saved video is deleted when the server has responded.
-        while (!_run.IsOver && Saved.adsData != null)
+        while (!_run.IsOver && Pending.adsData != null)
             await Wait.NextFrame;
     }
 
     /// <summary>Returns the saved video if its reward can still be requested. Otherwise deletes the video and returns null.</summary>
     async Task<StorageData?> FindOpenVideo()
     {
-        if (Saved.adsData == null)
+        if (Pending.adsData == null)
             return null;
         // If the connection was lost, the profile shows only after the next login whether the server has already given the reward.
         await Connection.WaitStableConnection();
         // After a restart, the new instance requests the reward.
         if (_run.IsOver)
             return null;
-        if (Saved.IsOpen)
-            return Saved;
+        if (Pending.IsOpen)
+            return Pending;
         ForgetVideo();
         return null;
     }
@@ -71,7 +71,7 @@ public sealed partial class IronSourceHandler
     async Task<ItemStack[]> Take(AdvertisementDataBase data, bool adsSkipped, AnyObjectWrapper rewardParams)
     {
         var request = CreateRequest(data, adsSkipped, rewardParams);
-        var videoStart = Saved.adsTimestamp;
+        var videoStart = Pending.adsTimestamp;
         try
         {
             return [.. (await request).rewards ?? []];
@@ -90,7 +90,7 @@ public sealed partial class IronSourceHandler
         rewardParams = rewardParams,
         adsViewed = !adsSkipped,
         // Without a video, this is usually empty.
-        beforeMemoryInfo = Saved.onShowMemory,
+        beforeMemoryInfo = Pending.onShowMemory,
         afterMemoryInfo = MemoryController.GetMemoryInfo(),
     };
 
@@ -109,19 +109,20 @@ public sealed partial class IronSourceHandler
             videoStart = video.adsTimestamp;
             await request.WaitForServerApprove().Settled();
         }
-        if (Saved.adsTimestamp == videoStart)
+        if (Pending.adsTimestamp == videoStart)
             ForgetVideo();
     }
 
-    static void ForgetVideo() => SaveVideo(null, default, Timestamp.Null, default);
+    static void ForgetVideo() => Save(null, default, Timestamp.Null, default);
 
-    static void SaveVideo(AdvertisementDataBase? data, AnyObjectWrapper rewardParams, Timestamp start, MemoryInfo memory)
+    /// <summary>Replaces the saved video and its data.</summary>
+    static void Save(AdvertisementDataBase? data, AnyObjectWrapper rewardParams, Timestamp start, MemoryInfo memory)
     {
-        var saved = Saved;
-        saved.adsData = data;
-        saved.rewardParams = rewardParams;
-        saved.adsTimestamp = start;
-        saved.onShowMemory = memory;
+        var pending = Pending;
+        pending.adsData = data;
+        pending.rewardParams = rewardParams;
+        pending.adsTimestamp = start;
+        pending.onShowMemory = memory;
         // Otherwise, the change would be lost if the game ended unexpectedly.
         LocalStorage.Save();
     }

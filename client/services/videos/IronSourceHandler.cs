@@ -94,7 +94,7 @@ public sealed partial class IronSourceHandler
             MessageBoxPopup.ShowOk(NoRewardMessage, GlobalKeys.Ok, NoRewardTitle).Forget();
         if (result != AdvResultType.Start)
             return false;
-        SaveVideo(data, rewardParams, Timestamp.Now, MemoryController.GetMemoryInfo());
+        Save(data, rewardParams, Timestamp.Now, MemoryController.GetMemoryInfo());
         return await _playback!.Play(data.placement);
     }
 
