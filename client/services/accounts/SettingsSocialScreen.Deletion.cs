@@ -5,7 +5,7 @@ namespace Corvane.Gui.Services;
 // Lets players delete their account: asks twice, and then opens a message to the support that requests this.
 public sealed partial class SettingsSocialScreen
 {
-    /// <summary>Whether the screen shows the button. False until the game has a support chat, because a web page can't receive the message.</summary>
+    /// <summary>Whether the screen shows the button that deletes the account. While it doesn't, players write to the support themselves.</summary>
     const bool CanDeleteAccount = false;
 
     static readonly Lkey DeleteAccount = "Delete account";
@@ -14,14 +14,8 @@ public sealed partial class SettingsSocialScreen
     static readonly Lkey RemoveAccountConfirmText = "Delete the account for good?";
     static readonly Lkey RemoveAccountDeleteButton = "Delete";
 
-    /// <summary>The steps to report. Analytics depend on the names and their order.</summary>
-    public enum DeleteStep
-    {
-        PressDeleteButton,
-        ViewConfirmationWindow, ButtonConfirmationWindow, // The first question, and the answer to it.
-        ViewInfoWindow, ButtonInfoWindow, // The second question, and the answer to it.
-        HelpshiftWindow,
-    }
+    /// <summary>The steps to report. "ConfirmationWindow" is the first question, "InfoWindow" the second. Analytics depend on names and order.</summary>
+    public enum DeleteStep { PressDeleteButton, ViewConfirmationWindow, ButtonConfirmationWindow, ViewInfoWindow, ButtonInfoWindow, HelpshiftWindow }
 
     /// <summary>The player's answers before an account is deleted. Analytics depend on the names.</summary>
     public enum DeleteResult { none, delete, cancel }

@@ -7,7 +7,7 @@ namespace Corvane.Services;
 /// <summary>Decides when to ask the player for a review. A new question comes after a new level, and a postponed one returns at a start of the game.</summary>
 public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRateUsObserver>
 {
-    /// <summary>Whether the check at the start of the game has run. Existing names stay as they are, even misspelled ones.</summary>
+    /// <summary>Whether this is initialized, which means that the check at the start of the game has run.</summary>
     bool isInitilize;
 
     public GameSceneRateUsObserver() => Inventory.LevelObserver.ChangedWithoutInvoke += OnLevelChanged;
