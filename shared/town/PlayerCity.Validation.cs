@@ -1,6 +1,7 @@
 namespace Corvane.Modules;
 
-// Adds what an older town lacks after changes of the configuration: the states of new lots, and what players get automatically with a district.
+// Adds what an older town lacks after changes of the configuration: the states of new lots, and what players get automatically with a district. Reading the
+// state of an unlocked lot from "slots" creates it if it is missing: see PlayerCitySlotCollection.DefaultValue.
 public sealed partial class PlayerCity : IModuleValidate
 {
     /// <summary>Whether <see cref="Validate"/> would change something.</summary>
@@ -26,6 +27,6 @@ public sealed partial class PlayerCity : IModuleValidate
     public void FillUnlockSlots()
     {
         foreach (var lot in UnlockedLots)
-            _ = slots[lot.sceneId]; // Reading a missing state creates it. See PlayerCitySlotCollection.DefaultValue.
+            _ = slots[lot.sceneId]; // Creates the state.
     }
 }

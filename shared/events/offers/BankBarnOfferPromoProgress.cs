@@ -68,9 +68,9 @@ public class BankBarnOfferPromoProgress : BankOfferPromoProgress, IServerEventOb
         bool hadMoreSpace = SeasonPass.InstanceReadonly.progress is { } season && season.IsPerkReceived(PerkType.StorageLimit);
         if (IsActive || !hadMoreSpace)
             return false;
-        lastBoughtStorageLevel = 0;
+        lastBoughtStorageLevel = 0; // The offer no longer waits for a larger barn.
         started = Timestamp.Now;
-        shown = started; // Counts as today's automatic opening, but the client still opens the offer once.
+        shown = started; // So NeedToShow is false today. The client opens the offer once anyway, because the season has ended.
         return true;
     }
 }

@@ -12,6 +12,9 @@ public class CurrencyOfferPromoData : DiscountPurchasePromoData
     public float discount;
 
     public AssetReferenceSprite awardImage = new();
+
+    // The conditions for the start of the offer. All of them must be met.
+
     public PurchasePromoRequirements purchasePromoRequirements = new();
 
     /// <inheritdoc cref="BankOfferPromoData.noBuyTime"/>
@@ -53,8 +56,11 @@ public class CurrencyOfferPromoData : DiscountPurchasePromoData
         public abstract Timestamp TargetTime { get; }
 
         public Timestamp StartTime => TargetTime + startDuration;
+
+        /// <summary>The end of the period. Meaningless if there is no maximum, see <see cref="endDuration"/>.</summary>
         public Timestamp EndTime => TargetTime + endDuration;
 
+        /// <summary>Returns the requirement that the period contains the current time, or null if it does. <see cref="ContainsTime"/> checks it.</summary>
         public virtual Requirement? GetRequirement() =>
             startDuration.IsZero && endDuration.IsZero ? null : Requirement.IntervalContainsTime(Timestamp.Now, this);
 

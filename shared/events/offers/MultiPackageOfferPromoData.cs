@@ -64,8 +64,13 @@ public class MultiPackageOfferPromoProgress : PromoProgress<MultiPackageOfferPro
 
     public override bool CanComplete => Completed || EndTime.Passed;
 
+    /// <inheritdoc/>
+    /// <remarks>
+    /// When the time is up, a completed offer counts as timed out, too. It then doesn't end the <see cref="MultiPackageOfferPromoData.abortPromos"/>.
+    /// </remarks>
     public override PromoCompleteMode Result => EndTime.Passed ? PromoCompleteMode.Timeout : PromoCompleteMode.Completed;
 
+    /// <summary>Returns the player's progress in the event, or null if the event isn't running or the offer has none.</summary>
     public PromoProgress? GetEventProgress() => Promotions.InstanceReadonly.progress[Data.eventData];
 
     public virtual bool Event(PaymentCompleteEvent data)

@@ -1,7 +1,10 @@
 namespace Corvane;
 
 /// <summary>A time-limited event (TLE) with a mini-game, such as the river race. Players collect points in its games and compete on leaderboards.</summary>
-/// <remarks>The event takes place on an island in the town's bay. Its games cost lives, a currency that refills over time.</remarks>
+/// <remarks>
+/// <para>The event takes place on an island in the town's bay. Its games cost lives, a currency that refills over time.</para>
+/// <para>Content files set the fields. Interfaces need most of the properties that only return a field.</para>
+/// </remarks>
 public abstract class TLEEventData : EventData, IEventWithCost, IEventDataWithAnnounce, IEventDataWithLeaderboard, ITLEScheduleContext, IIslandEventData
 {
     /// <summary>The time before the start of the event in which players already see that it is coming.</summary>

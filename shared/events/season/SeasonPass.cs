@@ -56,7 +56,7 @@ public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserve
     {
         if (progress is not { } season)
             return;
-        int storedVersion = v; // The parameter "version" is the new one.
+        int storedVersion = v; // Module.v, which only changes after the migration. The parameter "version" is the new one.
 
         // Profiles didn't contain this number at first. Players who already had daily quests don't get the easier ones of the first days again.
         if (storedVersion < 1 && season.dailyQuests is { day: >= 1, generationsCount: 0 } quests)
@@ -83,7 +83,7 @@ public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserve
         season.awardsRecieved = true;
     }
 
-    /// <summary>Gives the remaining awards and closes the season. The season stays open if the golden pass is still worth buying.</summary>
+    /// <summary>Gives the remaining awards and closes the season. If the golden pass is still worth buying, <see cref="Finish"/> closes it later.</summary>
     void GiveFinalAwards()
     {
         bool lastChance = progress!.HasLastChance;
@@ -113,6 +113,7 @@ public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserve
     void DropOldSeason()
     {
         progress?.RemoveQuests();
+        // If the source of a perk no longer exists, it may have been the old season.
         foreach (var source in Perks.InstanceReadonly.active.Values.Select(perk => perk.source).Distinct().ToArray())
             if (GameData.As<GameItem>(source) is null or SeasonPassData)
                 Perks.Instance.RemovePerks(source);

@@ -23,8 +23,8 @@ public partial class CoreEventPromoProgress
     /// <summary>The end of today's article. After the last day, it lies in the past.</summary>
     public Timestamp CurrentArticleEnd => StartTime + CoreEventPromoData.ArticleDuration * (CurrentArticleIndex + 1);
 
-    /// <summary>The level that determines how many points the steps of today's article need: the player's level when the article was started.</summary>
-    /// <remarks>Before the start, this is 0 or the present level. <c>NeedPointsAtLevel</c> gives the same result for both.</remarks>
+    /// <summary>The player's level when today's article was started. It determines how many points the steps of the article need.</summary>
+    /// <remarks>Before the start, this can be 0. For <c>NeedPointsAtLevel</c>, 0 means the player's current level.</remarks>
     public int CurrentArticleLevel => GetCurrentArticleProgress()?.startLevel ?? Inventory.InstanceReadonly.level;
 
     /// <summary>Returns the player's progress in the article of a day, or null if the profile doesn't contain it.</summary>
@@ -48,6 +48,7 @@ public partial class CoreEventPromoProgress
     }
 
     /// <summary>Starts today's article and reports this to analytics, unless the article has already started or the event hasn't begun.</summary>
+    /// <remarks>The name only mentions the report.</remarks>
     /// <param name="article">The player's progress in today's article.</param>
     void TryTrackDayEvents(ArticleProgress article)
     {

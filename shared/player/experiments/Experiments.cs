@@ -36,11 +36,13 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
     public bool NeedValidate => false;
 
     /// <summary>Returns a hash of the player's groups in running experiments. Caches use it as their key, and no other process ever sees it.</summary>
-    /// <remarks>Called very often, so this must not allocate memory. The order of the groups doesn't matter.</remarks>
+    /// <remarks>
+    /// <para>Called very often, so this must not allocate memory. The order of the groups doesn't matter.</para>
+    /// <para>The hash isn't always unique: for example, group 0 in two experiments gives the same hash as group 1 in both.</para>
+    /// </remarks>
     public ulong CalculateHashCode()
     {
-        // Spreads the ids over more bits. Any other odd number would do, too.
-        const ulong factor = 7;
+        const ulong factor = 7; // Spreads the ids over more bits.
         ulong hash = 0;
         foreach (var id in ids)
             if (IsRunning(id))
@@ -49,6 +51,7 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
     }
 
     /// <summary>Assigns the player to a group of each experiment that accepts players. Existing groups stay until their experiment ends.</summary>
+    /// <remarks>The server calls this method when it creates or loads a profile, and at each login.</remarks>
     /// <param name="reconnecting">Not used. The groups are the same after a lost connection.</param>
     public void Validate(bool reconnecting)
     {

@@ -4,6 +4,7 @@ namespace Corvane;
 public partial class QuestProgress
 {
     /// <summary>A target that is set when the quest starts and replaces the configured one.</summary>
+    /// <remarks>Subclasses inherit the attribute, so profiles can store them, too.</remarks>
     [SharedSerializable(SharedSerializableMode.Public)]
     public class BaseQuestStepData
     {

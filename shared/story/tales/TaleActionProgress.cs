@@ -17,6 +17,7 @@ public sealed class TaleActionProgress
         Started = 1,
 
         /// <summary>The player has completed the action, or the game has skipped it.</summary>
+        /// <remarks>The property <see cref="TaleActionProgress.Completed"/> is also true for expired actions.</remarks>
         Completed = 2,
 
         /// <summary>The player has received the tale's reward items for the action, or the game has skipped it.</summary>
@@ -44,7 +45,7 @@ public sealed class TaleActionProgress
 
     public Flags flags { get; internal set; }
 
-    /// <summary>The number of actions that had become available before this one.</summary>
+    /// <summary>The number of actions that had become available before this one. The tale's screen shows the newest ones first.</summary>
     public int i { get; internal set; }
 
     /// <summary>Whether the player has answered the action's question with yes.</summary>

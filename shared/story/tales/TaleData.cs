@@ -36,7 +36,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The picture on the screen that appears when the tale is completed.</summary>
     public AssetReferenceSprite completeImage = new();
 
-    // Timed actions, which the player must complete before a deadline. The last field of this class determines their costs and time limits.
+    // Timed actions, which the player must complete before a deadline. The timepressGenerator below chooses their costs and time limits.
 
     /// <summary>The extra time that the player gets automatically, once for each timed action, after missing its deadline.</summary>
     public Duration extraTime = Duration.Minutes(2);

@@ -8,7 +8,9 @@ public sealed partial class TaleProgress
     /// <summary>Makes an action available. Does nothing if it was added before.</summary>
     /// <remarks>If the player already has the maximum number of timed actions, another one is skipped: its children become available without it.</remarks>
     /// <param name="action">The action.</param>
-    /// <param name="completed">Set this to record the action as completed instead. The caller must then add its children.</param>
+    /// <param name="completed">
+    /// Set this to record the action as completed instead. Used to adapt profiles to newer versions of the game. The caller must then add the children.
+    /// </param>
     /// <returns>The new progress of the action, or null if the action already had one.</returns>
     internal TaleActionProgress? AddAction(TaleActionData action, bool completed)
     {
@@ -52,6 +54,7 @@ public sealed partial class TaleProgress
     }
 
     /// <summary>Completes an action without its cost, and gives the player all its rewards. Used by developers.</summary>
+    /// <remarks>Replaces the progress of the action, if it has any.</remarks>
     internal void ForceComplete(TaleActionData action, TransactionInfo info)
     {
         var flags = TaleActionProgress.Flags.CompletedAndRewarded;

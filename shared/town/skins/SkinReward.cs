@@ -3,6 +3,7 @@ namespace Corvane.Modules;
 /// <summary>The rewards that some skins in the town give for a limited time.</summary>
 public sealed partial class SkinReward : Module<SkinReward>
 {
+    /// <summary>The rewards on each lot, by the ids of the lots.</summary>
     public PlayerSkinRewardCollection skinRewards { get; internal set; } = new();
 
     public override void Deserialize(SerializeMode mode) => skinRewards ??= new();
@@ -18,12 +19,13 @@ public sealed partial class SkinReward : Module<SkinReward>
     {
         if (!PlayerSkinReward.CheckSkin(skin))
             return;
+        // Reading a missing element returns an empty one that all lots share. It mustn't change.
         if (!skinRewards.ContainsKey(sceneId))
             skinRewards[sceneId] = new();
         skinRewards[sceneId, readOnly: false]!.AddSkin(skin);
     }
 
-    /// <summary>Gives the player the next reward of a skin. Fails if none is available.</summary>
+    /// <summary>Gives the player the next reward of a skin. Fails if none is available. The response records the reward automatically.</summary>
     public sealed class Collect : Request<Inventory.RewardsResponse>
     {
         public SceneId sceneId;
