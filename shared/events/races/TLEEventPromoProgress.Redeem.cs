@@ -10,7 +10,15 @@ public abstract partial class TLEEventPromoProgress
     public bool IsFreeRedeem => GetRedeemIndex() < 0;
 
     /// <summary>Whether the current game hasn't used up its rewarded videos. Each purchase also uses up one of them.</summary>
-    public bool HasVideosLeft => Math.Max(0, GetRedeemIndex()) + GetAdsRedeemIndex() < Data.redeemAdvCountInLevel;
+    public bool HasVideosLeft
+    {
+        get
+        {
+            int purchases = Math.Max(0, GetRedeemIndex());
+            int videos = GetAdsRedeemIndex();
+            return purchases + videos < Data.redeemAdvCountInLevel;
+        }
+    }
 
     /// <summary>Returns how often the current game was continued for a rewarded video.</summary>
     public abstract int GetAdsRedeemIndex();

@@ -13,6 +13,7 @@ public sealed partial class PlayerCity
         public List<ItemStack> rewards = [];
     }
 
+    /// <summary>Buys a chest. The player gets its fixed rewards and a decoration, which is built in the town at once.</summary>
     public sealed class BuyBureauChest : Request<BuyBureauChestResponse>
     {
         public SurpriseDecorChest? chest;
@@ -31,21 +32,24 @@ public sealed partial class PlayerCity
             DispatchServerEvent(new Quests.QuestTriggerEvent(Quests.QuestTrigger.BureauChestOpened));
         }
 
+        /// <summary>Chooses the chest's decoration and builds it. If the player already has it, gives them a compensation instead.</summary>
         static void DropDecor(SurpriseDecorChest chest, BuyBureauChestResponse response)
         {
             if (Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau))
             {
+                // The tutorial's chest always contains the same decoration. The validation of the configuration reports if it is missing.
                 response.decorData = ArchitectureBureauData.Instance.tutorialDecorReward;
                 SurpriseDecorChest.Build(response.decorData!);
                 return;
             }
-            var exchange = chest.DropDecorFromBureau(out var decor, out response.duplicate);
+            var compensation = chest.DropDecorFromBureau(out var decor, out bool duplicate);
             response.decorData = decor;
-            if (!response.duplicate)
-                return;
-            Inventory.Instance.Award(exchange,
-                new TransactionInfo(TransactionSource.BureauDuplicate, chest.itemId, (int)(exchange.specialItem?.itemId ?? ItemId.None)));
-            response.rewards.Add(exchange);
+            response.duplicate = duplicate;
+            if (!duplicate)
+                return; // The stack is then the decoration itself, which is already built.
+            var item = compensation.specialItem?.itemId ?? ItemId.None;
+            Inventory.Instance.Award(compensation, new TransactionInfo(TransactionSource.BureauDuplicate, chest.itemId, (int)item));
+            response.rewards.Add(compensation);
         }
     }
 }

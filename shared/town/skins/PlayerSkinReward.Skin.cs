@@ -35,12 +35,15 @@ public sealed partial class PlayerSkinReward
         {
             if (nextCollectTime > availableAfterTime)
                 return false;
-            // If the device's clock was ahead when the skin was applied, the end is too late. While it is further away than the usual duration, the skin
-            // gives only as many further rewards as waiting times fit into that duration. In the example, these are 7.
+            // If the device's clock was ahead when the skin was applied, the end is too late. While it is further away than the usual duration, the number
+            // of rewards is limited instead.
             bool isEndTooLate = availableAfterTime > Timestamp.Now + config.availableDuration;
-            float maxWaitingTimes = config.availableDuration / config.nextItemDuration;
-            return !isEndTooLate || rewardIndex <= maxWaitingTimes;
+            return !isEndTooLate || HasFewerRewardsThanUsual(config);
         }
+
+        /// <summary>Returns whether the player has collected fewer rewards than the skin usually gives.</summary>
+        /// <remarks>Usual are one reward at once, and one for each waiting time that fits into the duration: 8 for 7 days with one reward each day.</remarks>
+        bool HasFewerRewardsThanUsual(CitySlotSkinData.RewardData config) => rewardIndex <= config.availableDuration / config.nextItemDuration;
 
         /// <summary>Returns for analytics how long ago the skin was applied and the previous reward was collected.</summary>
         PlayerSkinRewardAnalyticsDetails GetWaitingTimes(CitySlotSkinData.RewardData config) => new()
