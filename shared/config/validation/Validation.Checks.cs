@@ -8,15 +8,20 @@ public static partial class Validation
     {
         var required = context.GetUsage(config.itemId, required: true);
         var received = context.GetUsage(config.itemId, required: false);
-        // Other kinds of records, such as event currencies, also come from events and offers. The context doesn't know those sources.
-        bool hasNoSource = received is null && config is ItemData;
+        if (received is not null)
+        {
+            if (required?.Level < received.Level)
+                result.LogError(Messages.RequiredTooEarly(required, received), Flags.Default);
+            return;
+        }
 
-        if (required?.Level < received?.Level)
-            result.LogError(Messages.RequiredTooEarly(required, received), Flags.Default);
-        else if (hasNoSource && required is not null)
-            result.LogError(Messages.RequiredWithoutSource(required), Flags.Default);
-        else if (hasNoSource)
+        // Other kinds of records, such as event currencies, also come from events and offers. The context doesn't know those sources.
+        if (config is not ItemData)
+            return;
+        if (required is null)
             result.LogWarning(Messages.NoSource, Flags.Default);
+        else
+            result.LogError(Messages.RequiredWithoutSource(required), Flags.Default);
     }
 
     /// <summary>Checks that the record has an icon and, unless <paramref name="iconCanBeRepeated"/>, that no other record uses the same one.</summary>
@@ -37,13 +42,16 @@ public static partial class Validation
     /// <summary>The messages of these checks, in Russian for the game's designers.</summary>
     static class Messages
     {
-        public const string NoIcon = "Не задана иконка";
-        public const string NoSource = "Нигде не производится";
+        public const string NoIcon = "Не задана иконка"; // "The icon is missing"
+        public const string NoSource = "Нигде не производится"; // "Not produced anywhere"
 
+        // "The icon is also used in …"
         public static string SharedIcon(GameItem first) => $"Иконка используется также в <b>{first.assetName}</b>";
 
+        // "Not produced anywhere, but required …"
         public static string RequiredWithoutSource(Usage required) => $"Нигде не производится, но требуется {required}";
 
+        // "Required …, but produced …"
         public static string RequiredTooEarly(Usage required, Usage received) => $"Требуется {required}, но производится {received}";
     }
 }

@@ -22,7 +22,7 @@ public class HaveCityBuildingsStep : SimpleQuestStep
 
     /// <inheritdoc/>
     /// <remarks>The quest hasn't started yet, so nothing has replaced the configured values.</remarks>
-    public override bool AlreadyComplete => value <= Count(GetWanted(null));
+    public override bool AlreadyComplete => Count(GetWanted(null)) >= value;
 
     /// <summary>Returns the required number of buildings. It is always the configured one, even if the quest replaces the lot, level or building.</summary>
     public override float GetTargetValue(QuestStepProgress progress) => value;
@@ -50,23 +50,28 @@ public class HaveCityBuildingsStep : SimpleQuestStep
         return wanted.Slot == SceneId.None ? wanted.Entity : CityData.Instance.GetSlotData(wanted.Slot) as CityBuildingSlotData;
     }
 
-    /// <summary>Returns the data of the building level that the task asks for.</summary>
+    /// <summary>Returns the data of the building level that the task asks for, or null if the building has no such level.</summary>
     public CityBuildingSlotLevelData? GetLevelData(QuestStepProgress? progress) => GetSlotData(progress)?.levels.At(GetLevel(progress) - 1);
 
     /// <summary>Returns the model of the building at the level that the task asks for. A level without its own model has that of the level below.</summary>
-    public AssetReferenceGameObject? GetView(QuestStepProgress? progress) => GetSlotData(progress) is { } building
-        ? building.levels.Take(GetLevel(progress)).LastOrDefault(level => !level.levelView.IsNull())?.levelView ?? building.mainView
-        : null;
+    public AssetReferenceGameObject? GetView(QuestStepProgress? progress)
+    {
+        if (GetSlotData(progress) is not { } building)
+            return null;
+        var levels = building.levels.Take(GetLevel(progress));
+        return levels.LastOrDefault(level => !level.levelView.IsNull())?.levelView ?? building.mainView;
+    }
 
     /// <summary>Returns what the task asks for in a running quest, or the configured values if <paramref name="progress"/> is null.</summary>
     Wanted GetWanted(QuestStepProgress? progress)
     {
-        var custom = progress is null ? null : GetData<HaveCityBuildingsStepData>(progress);
-        var entity = custom is { playerEntity: not ItemId.None and var id } ? GameData.As<CityBuildingSlotData>(id, throwOnNotFound: false) : null;
+        if (progress is null || GetData<HaveCityBuildingsStepData>(progress) is not { } custom)
+            return new(entityData.ToVariant(), citySlot, requiredLevel);
+        var entity = custom.playerEntity == ItemId.None ? null : GameData.As<CityBuildingSlotData>(custom.playerEntity, throwOnNotFound: false);
         return new(
             entity ?? entityData.ToVariant(),
-            custom is { slotId: not SceneId.None and var slot } ? slot : citySlot,
-            custom is { level: not 0 and var level } ? level : requiredLevel);
+            custom.slotId == SceneId.None ? citySlot : custom.slotId,
+            custom.level == 0 ? requiredLevel : custom.level);
     }
 
     /// <summary>Returns how many such buildings the player has. With a lot, at most 1.</summary>
