@@ -27,7 +27,7 @@ public partial class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IGlobalDa
     public override void PreValidate(Validation.Context context)
     {
         base.PreValidate(context);
-        context.AddUsage(newPlayerResources, this, 1, required: false);
+        context.AddUsage(newPlayerResources, this, level: 1, required: false);
         for (int level = 1; level <= levels.Length; level++)
             context.AddUsage(levels[level - 1].awards, this, level, required: false);
         RegisterBarnItems(context);
@@ -35,11 +35,12 @@ public partial class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IGlobalDa
 
     /// <summary>Registers the items for upgrades of the barn. Otherwise, the validation could report that nothing gives them.</summary>
     /// <remarks>
-    /// Some of their sources, such as the season pass, aren't registered. Those that are take precedence, because they have a lower level.
+    /// Some of their sources, such as the season pass, register no items. The context keeps only the lowest level of each item. So the highest possible one
+    /// matters only for items without a registered source.
     /// </remarks>
     void RegisterBarnItems(Validation.Context context)
     {
         foreach (var upgrade in storage)
-            context.AddUsage(upgrade.cost, this, int.MaxValue, required: false);
+            context.AddUsage(upgrade.cost, this, level: int.MaxValue, required: false);
     }
 }

@@ -11,11 +11,11 @@ static class PromoRequirementRules
         Requirement.Type.PromoState => ((PromoStateRequirementData)target).Check,
         Requirement.Type.WaitAfterOfferTimeout => !IsRecent((PromoData)target, new Duration(value)),
         Requirement.Type.SeasonPassPlayerTimeFromStart => IsRunningFor((SeasonPassData)target, new Duration(value)),
-        Requirement.Type.PromotionTimeFromStart => ((PromoFromStartData)target) is { Begin.Passed: true, IsOver: false },
+        Requirement.Type.PromotionTimeFromStart => (PromoFromStartData)target is { Begin.Passed: true, IsOver: false },
         Requirement.Type.IntervalContainsTime => ((CurrencyOfferPromoData.DurationRequirements)target).ContainsTime(new Timestamp(value)),
         Requirement.Type.PromoSingleForEvent => !HasOffer((EventData)target),
         Requirement.Type.LockedOnEventSchedule => !EventOverlap.IsLocked((LockedOnEventScheduleData)target),
-        _ => false,
+        _ => false, // Unknown types count as not met.
     };
 
     /// <summary>Returns whether a promotion has ended so recently that the waiting time after it isn't over.</summary>

@@ -8,12 +8,13 @@ public partial class GlobalDatabase
 {
     /// <summary>Creates a snapshot from the serialized values that the client has received at login.</summary>
     /// <param name="stored">The values by the ids of their records. Records without a value get their default.</param>
-    public IReadOnlyDictionary<ItemId, IGlobalDataInit?> GenerateSnapshot(IReadOnlyDictionary<ItemId, byte[]> stored) => CreateSnapshot(_source.Configs, stored);
+    public IReadOnlyDictionary<ItemId, IGlobalDataInit?> GenerateSnapshot(IReadOnlyDictionary<ItemId, byte[]> stored) =>
+        CreateSnapshot(_source.Configs.Values, stored);
 
-    static Dictionary<ItemId, IGlobalDataInit?> CreateSnapshot(Dictionary<Guid, IGlobalData> configs, IReadOnlyDictionary<ItemId, byte[]> stored)
+    static Dictionary<ItemId, IGlobalDataInit?> CreateSnapshot(IEnumerable<IGlobalData> configs, IReadOnlyDictionary<ItemId, byte[]> stored)
     {
         var snapshot = new Dictionary<ItemId, IGlobalDataInit?>();
-        foreach (var config in configs.Values)
+        foreach (var config in configs)
             if (config is GameItemBase item)
                 snapshot[item.itemId] = DeserializeBucket(config, stored.GetValueOrDefault(item.itemId));
         return snapshot;
@@ -54,8 +55,8 @@ public partial class GlobalDatabase
             var buckets = storage?.ActualData ?? ImmutableDictionary<Guid, DataBucket>.Empty;
             if (_last is { } last && last.Buckets == buckets)
                 return last.Values;
-            var values = CreateSnapshot(configs, GetStorageData(configs, buckets));
-            _last = new(buckets, values);
+            var values = CreateSnapshot(configs.Values, GetStorageData(configs, buckets));
+            _last = new(buckets, values); // Without values from UpdateSnapshot that the service hasn't reported yet.
             return values;
         }
 

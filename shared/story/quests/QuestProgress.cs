@@ -7,6 +7,7 @@ namespace Corvane;
 [SharedSerializable, InitializeType]
 public partial class QuestProgress
 {
+    // Profiles don't contain the name of the subclass, so the serializer gets it from the quest's record. Without a record, the progress is dropped.
     static QuestProgress() => Serialization.AddSerializer(
         new SerializationExtended.CallbackDiscriminatorSerializer<QuestProgress, ItemId>(
             nameof(dataId), id => DroppedContent.Find<QuestBaseData>(id)?.ProfileQuestType));
@@ -68,6 +69,10 @@ public partial class QuestProgress
     /// <summary>Returns the first task that isn't done, or null if all are.</summary>
     public QuestStepProgress? GetFirstUncompletedStep() => data.elements.Select(GetStep).FirstOrDefault(step => !step.CanComplete);
 
+    /// <summary>Returns the progress of the first task of the given type, or null if the quest has none.</summary>
+    public QuestStepProgress? GetProgressFor<T>() where T : QuestStep =>
+        data.elements.OfType<T>().FirstOrDefault() is { } step ? GetStep(step) : null;
+
     /// <summary>Finishes all tasks that only count events. Used by developers.</summary>
     public void ForceReachTargetValue()
     {
@@ -75,10 +80,6 @@ public partial class QuestProgress
             if (step.CanForceReachTargetValue && !GetStep(step).CanComplete)
                 Change(step, static progress => progress.progress = progress.GetTargetValue());
     }
-
-    /// <summary>Returns the progress of the first task of the given type, or null if the quest has none.</summary>
-    public QuestStepProgress? GetProgressFor<T>() where T : QuestStep =>
-        data.elements.OfType<T>().FirstOrDefault() is { } step ? GetStep(step) : null;
 
     /// <summary>Takes the items that the quest's tasks ask for, and gives the player the awards.</summary>
     /// <param name="force">Whether to complete the quest even if a task isn't done.</param>
