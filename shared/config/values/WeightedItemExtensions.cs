@@ -57,7 +57,7 @@ public static partial class WeightedItemExtensions
     /// <summary>Draws a number below the sum of the weights, and returns the element whose share of the sum contains it.</summary>
     /// <remarks>
     /// The last element has the lowest numbers. The first one has all that remain, so its own weight isn't needed. With the weights 3, 2 and 1, the last
-    /// element has the numbers up to 1, the second one those up to 3, and the first one the rest. 0 always draws the last element, even without weight.
+    /// element has the numbers from 0 to 1, the second one those up to 3, and the first one the rest.
     /// </remarks>
     static T? Draw<T>(IReadOnlyList<T> list, Fix64 sumWeight, Func<T, Fix64> getWeight) where T : class
     {

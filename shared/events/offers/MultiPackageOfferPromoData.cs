@@ -65,12 +65,10 @@ public class MultiPackageOfferPromoProgress : PromoProgress<MultiPackageOfferPro
     public override bool CanComplete => Completed || EndTime.Passed;
 
     /// <inheritdoc/>
-    /// <remarks>
-    /// When the time is up, a completed offer counts as timed out, too. It then doesn't end the <see cref="MultiPackageOfferPromoData.abortPromos"/>.
-    /// </remarks>
+    /// <remarks>The time limit takes precedence: when it is over, the result is a timeout even if the offer is <see cref="Completed"/>.</remarks>
     public override PromoCompleteMode Result => EndTime.Passed ? PromoCompleteMode.Timeout : PromoCompleteMode.Completed;
 
-    /// <summary>Returns the player's progress in the event, or null if the event isn't running or the offer has none.</summary>
+    /// <summary>Returns the player's progress in the offer's event, or null if there is no such event or progress.</summary>
     public PromoProgress? GetEventProgress() => Promotions.InstanceReadonly.progress[Data.eventData];
 
     public virtual bool Event(PaymentCompleteEvent data)

@@ -6,8 +6,7 @@ namespace Corvane;
 /// <remarks>An embedded run has no schedule. It starts individually for a player who has never played the event.</remarks>
 static class EventCooldown
 {
-    /// <summary>Returns the end of the event's own cooldown or, if it has none, the latest end among those of similar events.</summary>
-    /// <remarks>The record lists the similar events as <see cref="ScheduledEventData.alternativeEvents"/>.</remarks>
+    /// <summary>Returns the end of the event's own cooldown or, without one, the latest end among <see cref="ScheduledEventData.alternativeEvents"/>.</summary>
     /// <returns>Null if none of these events has a cooldown. The cooldown may already be over.</returns>
     public static Timestamp? FindEnd(EventData data)
     {

@@ -48,7 +48,6 @@ public partial class CoreEventPromoProgress
     }
 
     /// <summary>Starts today's article and reports this to analytics, unless the article has already started or the event hasn't begun.</summary>
-    /// <remarks>The name only mentions the report.</remarks>
     /// <param name="article">The player's progress in today's article.</param>
     void TryTrackDayEvents(ArticleProgress article)
     {

@@ -38,7 +38,7 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
     /// <summary>Returns a hash of the player's groups in running experiments. Caches use it as their key, and no other process ever sees it.</summary>
     /// <remarks>
     /// <para>Called very often, so this must not allocate memory. The order of the groups doesn't matter.</para>
-    /// <para>The hash isn't always unique: for example, group 0 in two experiments gives the same hash as group 1 in both.</para>
+    /// <para>Different groups can have the same hash, because equal group numbers of two experiments cancel each other out.</para>
     /// </remarks>
     public ulong CalculateHashCode()
     {

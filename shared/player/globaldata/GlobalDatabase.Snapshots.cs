@@ -56,11 +56,12 @@ public partial class GlobalDatabase
             if (_last is { } last && last.Buckets == buckets)
                 return last.Values;
             var values = CreateSnapshot(configs.Values, GetStorageData(configs, buckets));
-            _last = new(buckets, values); // Without values from UpdateSnapshot that the service hasn't reported yet.
+            _last = new(buckets, values);
             return values;
         }
 
         /// <summary>Adds a value that an operator has just stored. Otherwise, it would appear only when the service reports it.</summary>
+        /// <remarks>The value belongs to the last snapshot. The next one is created only from what the service has reported by then.</remarks>
         public void UpdateSnapshot(ItemId id, IGlobalDataInit value)
         {
             if (_last is not { } last)

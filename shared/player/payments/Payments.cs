@@ -3,7 +3,7 @@ using Corvane.Contracts;
 namespace Corvane.Modules;
 
 /// <summary>The player's purchases for real money.</summary>
-/// <remarks>The request <see cref="ApplyPayment"/>, in a file of its own, uses the methods of this class to buy something.</remarks>
+/// <remarks>The request <see cref="ApplyPayment"/>, in a file of its own, calls the methods of this file to process a purchase.</remarks>
 public sealed partial class Payments : Module<Payments>, IModuleValidate
 {
     /// <summary>How many ids <see cref="grantedTransactions"/> keeps. Older ones aren't needed, because stores only repeat unconfirmed purchases.</summary>

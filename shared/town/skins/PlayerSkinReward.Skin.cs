@@ -42,7 +42,7 @@ public sealed partial class PlayerSkinReward
         }
 
         /// <summary>Returns whether the player has collected fewer rewards than the skin usually gives.</summary>
-        /// <remarks>Usual are one reward at once, and one for each waiting time that fits into the duration: 8 for 7 days with one reward each day.</remarks>
+        /// <remarks>It gives one reward at once, and one after each waiting time that fits into the duration: 8 in 7 days with one each day.</remarks>
         bool HasFewerRewardsThanUsual(CitySlotSkinData.RewardData config) => rewardIndex <= config.availableDuration / config.nextItemDuration;
 
         /// <summary>Returns for analytics how long ago the skin was applied and the previous reward was collected.</summary>

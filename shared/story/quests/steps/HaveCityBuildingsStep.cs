@@ -50,7 +50,7 @@ public class HaveCityBuildingsStep : SimpleQuestStep
         return wanted.Slot == SceneId.None ? wanted.Entity : CityData.Instance.GetSlotData(wanted.Slot) as CityBuildingSlotData;
     }
 
-    /// <summary>Returns the data of the building level that the task asks for, or null if the building has no such level.</summary>
+    /// <summary>Returns the data of the building level that the task asks for, or null if there is no such building or level.</summary>
     public CityBuildingSlotLevelData? GetLevelData(QuestStepProgress? progress) => GetSlotData(progress)?.levels.At(GetLevel(progress) - 1);
 
     /// <summary>Returns the model of the building at the level that the task asks for. A level without its own model has that of the level below.</summary>
