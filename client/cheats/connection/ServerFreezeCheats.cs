@@ -2,6 +2,7 @@ using Corvane.Services;
 
 namespace Cheats.Widgets;
 
+/// <summary>Simulates a slow server, which delays each of its responses.</summary>
 public sealed class ServerFreezeCheats() : BaseCheatWidget(weight: 6)
 {
     const float MostSeconds = 5;

@@ -66,7 +66,7 @@ public sealed class TLECheatsScreen
             _leaderboards[board.leaderboardId!] = board;
     }
 
-    /// <summary>Returns the ID of an event, or of a leaderboard's event, in one format. The server can write the same ID in several ways.</summary>
+    /// <summary>Returns an event's ID in one format, because the server can write it in several ways. A leaderboard's ID is <c>EVENT_BOARD_TIER</c>.</summary>
     static string GetEventKey(string id)
     {
         string eventId = id.Split('_')[0];

@@ -2,7 +2,7 @@ using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-/// <summary>Shows random rewards flying to the counters, without giving them to the player.</summary>
+/// <summary>Shows diamonds and random items flying to the counters, without giving them to the player.</summary>
 public sealed class TestDropCheats() : BaseCheatWidget("Drop test", weight: 2)
 {
     int _types = 1, _value = 1000;

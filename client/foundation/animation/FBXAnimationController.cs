@@ -9,7 +9,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
 
     readonly StateObject _stateObject = new();
 
-    /// <summary>The index of the current state, or -1 for none.</summary>
+    /// <summary>The index of the current state. If no state has this index, for example -1, nothing plays.</summary>
     int _currentState = -1;
 
     /// <summary>The current state's playback, or null if it has no clips. It stays while the model is hidden, so that the model keeps its pose.</summary>

@@ -12,7 +12,7 @@ public static partial class MathUtils
         return new(sin, cos);
     }
 
-    /// <inheritdoc cref="ToVector2(float)"/>
+    /// <summary>Converts a heading in degrees to a direction. <paramref name="lastValue"/> is its y or, if <paramref name="useY"/> is true, its z.</summary>
     public static Vector3 ToVector3(float angle, bool useY = false, float lastValue = 0) => ToVector2(angle).ToVector3(useY, lastValue);
 
     /// <summary>Converts two angles in degrees to a direction.</summary>

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Corvane;
 
-/// <summary>A signal that can be awaited repeatedly. Raising it resumes all waiting code. If no code is waiting, the next await completes at once.</summary>
+/// <summary>A signal that can be awaited repeatedly. Raising it resumes all waiting code or, if no code is waiting, the next code that awaits it.</summary>
 public class AwaitableFlag<T> : INotifyCompletion
 {
     Action? _continuations;

@@ -79,13 +79,11 @@ public static class Analytics
         /// <summary>The device ID with which the player logged in. Never write it to the log.</summary>
         public string? platformId;
 
-        /// <summary>The ID of the player's profile.</summary>
         public string? playerId;
 
         /// <summary>The data for events before the next login.</summary>
         public AnalyticsPersistantProfileData? data;
 
-        /// <summary>The version of the game in the last run.</summary>
         public string? lastVersion;
 
         /// <summary>The value of <see cref="IsNewVersion"/>, or null if it hasn't been read in this run. It isn't saved.</summary>

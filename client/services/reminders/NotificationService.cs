@@ -91,7 +91,7 @@ public sealed class NotificationService : ScriptableSingletonContainer<Notificat
         return plan;
     }
 
-    /// <summary>Returns the reminders of all providers, but only one for each text.</summary>
+    /// <summary>Returns the reminders of all providers. If several have the same text, only the last of them is included.</summary>
     ICollection<NotificationInfo> GetNotifications()
     {
         var byText = new OrderedDictionary<string, NotificationInfo>();

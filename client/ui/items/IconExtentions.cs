@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Extension methods that find the icons of items, currencies and requirements, either as sprites or by name.</summary>
+/// <summary>Finds the icons of items, currencies and requirements. GetIcon returns the name of an icon, GetIconSprite the icon itself.</summary>
 public static class IconExtentions
 {
     /// <summary>The name of the icon for stacks that have none: a question mark.</summary>

@@ -70,7 +70,7 @@ public partial class UIObject
             _ = FadeItself(thing, fadeIn: true);
         if ((transition?.animation ?? next?.defaultAnimation) is { } animation)
             await Play(animation);
-        // A key that is only a name hides nothing.
+        // If the new key is only a name, the old objects stay visible, even in later states.
         if (next != null)
             await Hide([.. oldObjects.Except(newObjects)]);
     }

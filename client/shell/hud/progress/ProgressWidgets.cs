@@ -37,7 +37,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
     {
         if (!TemporaryCount.IsRare(reward) && !reward.IsCurrency(CurrencyType.Money) && !reward.IsCurrency(CurrencyType.Cash))
             return null;
-        // Earlier counters stay, but are hidden.
+        // Counters hide themselves after a flight, but stay here to be used again.
         var existing = Children.Select(child => child.Get<TemporaryCount>()).FirstOrDefault(counter => counter?.IsTarget(reward) == true);
         var counter = existing ?? Object.AddChild(new TemporaryCount(reward.WithAmount(1), width: 190) { WaitsForFlight = true });
         _placement.Place(counter);
