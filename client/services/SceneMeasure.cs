@@ -16,7 +16,7 @@ sealed class SceneMeasure
     readonly ValueTracker _unusedMemory = new(Interval, MemoryController.GetMemoryInfo().unusedReservedMemory);
     readonly ValueTracker _unusedSystemMemory = new(Interval, MemoryController.GetMemoryInfo().unusedSystemMemory);
     readonly int _frame = App.Clock.Frame;
-    int _lastFrame = App.Clock.Frame, _step = FirstInterval, _time;
+    int _lastFrame = App.Clock.Frame, _time;
 
     /// <summary>Takes a sample, and sends a report if one is due. Must be called once per second.</summary>
     public void Sample()
@@ -28,11 +28,11 @@ sealed class SceneMeasure
         _memory.Track(memory.currentReceivedMemory);
         _unusedMemory.Track(memory.unusedReservedMemory);
         _unusedSystemMemory.Track(memory.unusedSystemMemory);
-        if (_time % _step != 0)
+        int interval = _time == FirstInterval ? FirstInterval : Interval;
+        if (_time % interval != 0)
             return;
-        int averageFps = (App.Clock.Frame - _frame) / _time;
-        TrackPerformance($"{_step}", Session.Id, averageFps, CreateReport()).ClientTrack();
-        _step = Interval;
+        int fpsSinceStart = (App.Clock.Frame - _frame) / _time;
+        TrackPerformance($"{interval}", Session.Id, fpsSinceStart, CreateReport()).ClientTrack();
     }
 
     PerfomanceInfo CreateReport()

@@ -4,7 +4,7 @@ namespace Corvane;
 /// <remarks>The wait begins with the first caller. Don't use the object again after all callers have cancelled: it would skip the pending operation.</remarks>
 sealed class ListOfAwaitableAwaitable(IEnumerable<IAwaitable> awaitables) : OnDemandAwaitable
 {
-    IEnumerator<IAwaitable>? _list = awaitables.GetEnumerator();
+    IEnumerator<IAwaitable>? _list = awaitables.Where(operation => !operation.IsCompleted).GetEnumerator();
 
     /// <summary>The operation that must complete next. Null before the first and after the last one.</summary>
     IAwaitable? _current;
@@ -18,10 +18,7 @@ sealed class ListOfAwaitableAwaitable(IEnumerable<IAwaitable> awaitables) : OnDe
     /// <summary>Waits for the next pending operation, and is called again when that has completed. Without one, ends the whole wait.</summary>
     void Next()
     {
-        do
-            _current = _list?.MoveNext() == true ? _list.Current : null;
-        while (_current is { IsCompleted: true });
-
+        _current = _list?.MoveNext() == true ? _list.Current : null;
         if (_current != null)
         {
             _current.OnCompleted(Next);

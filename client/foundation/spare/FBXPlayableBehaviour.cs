@@ -75,13 +75,13 @@ sealed partial class FBXPlayableBehaviour(ClipPlayer player, FBXPlayable.State s
     AnimationInfo Draw()
     {
         float value = random.NextSingle() * _cachedRandomTotalWeight;
-        // The first movement comes last and gets everything that is left, so that rounding errors can't prevent a choice.
-        foreach (var movement in RndList.Skip(1).Reverse())
+        for (int i = RndList.Length - 1; i > 0; i--)
         {
-            value -= movement.Animation.probability;
+            value -= RndList[i].Animation.probability;
             if (value <= 0)
-                return movement;
+                return RndList[i];
         }
+        // The first movement gets everything that is left, so that rounding errors can't prevent a choice.
         return RndList[0];
     }
 }

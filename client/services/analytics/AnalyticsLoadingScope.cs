@@ -6,13 +6,12 @@ namespace Corvane.Services;
 public sealed class AnalyticsLoadingScope : IDisposable
 {
     readonly HashSet<BundlerAssetList.Entry> _downloads = [];
-    readonly List<double> _speed = [];
+    readonly List<double> _megabitsPerSecond = [];
     readonly bool _isNewVersion = Analytics.IsNewVersion;
     BundlerProvider? _provider;
     double? _lastStepTime;
 
-    /// <summary>Starts to count downloads.</summary>
-    /// <param name="provider">The provider whose downloads are counted.</param>
+    /// <summary>Starts to count the downloads of a provider. Must be called only once.</summary>
     public void SetProvider(BundlerProvider provider)
     {
         _provider = provider;
@@ -21,11 +20,13 @@ public sealed class AnalyticsLoadingScope : IDisposable
 
     public void ClientTrack(LoadingStep step)
     {
-        double now = App.Clock.Now, duration = now - (_lastStepTime ?? now);
+        double now = App.Clock.Now;
+        double duration = now - (_lastStepTime ?? now);
         _lastStepTime = now;
-        double speed = _speed.DefaultIfEmpty().Average(), size = _downloads.Sum(bundle => (double)bundle.size) / MemoryController.MiB;
-        _speed.Clear();
+        double size = _downloads.Sum(bundle => (double)bundle.size) / MemoryController.MiB;
         _downloads.Clear();
+        double speed = _megabitsPerSecond.DefaultIfEmpty().Average();
+        _megabitsPerSecond.Clear();
         AnalyticsEvent.Loading(step, (float)duration, (float)size, (float)speed, Analytics.InternetReachability, _isNewVersion).ClientTrack();
     }
 
@@ -34,6 +35,6 @@ public sealed class AnalyticsLoadingScope : IDisposable
     void OnBundleDownloaded(BundlerAssetList.Entry bundle, double seconds)
     {
         if (_downloads.Add(bundle) && seconds > 0)
-            _speed.Add(bundle.size * 8.0 / MemoryController.MiB / seconds);
+            _megabitsPerSecond.Add(bundle.size * 8.0 / MemoryController.MiB / seconds);
     }
 }

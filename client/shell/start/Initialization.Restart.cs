@@ -146,15 +146,15 @@ public static partial class Initialization
     static void WatchClock()
     {
         var latest = GameTime.realtime;
-        var told = latest;
+        var reported = latest;
         VornSchedule.Instance.OnUpdate.Follow(() =>
         {
             var now = GameTime.realtime;
             if (latest - now > ServerProfile.ClockTolerance)
                 RestartGame().Forget();
-            else if (now - told > ServerProfile.ClockTolerance)
+            else if (now - reported > ServerProfile.ClockTolerance)
             {
-                told = now;
+                reported = now;
                 new Status.NoteTime().Run();
             }
             latest = now;

@@ -38,11 +38,11 @@ public static partial class Initialization
         Bundler.ServeAssetStore();
         LoadingScreen.Version = AppVersion.App.GetFullVersion;
         GameRun.Restart = Restart;
+        HorizontalScrollRectEx.ScrollLocked = () => TutorialSystem.currentStep is { listScrollLocked: true };
         // The steps of the features may use everything above. One of them decrypts the link with which the game was started.
         Features.Check();
         foreach (var step in Features.All<LaunchStep>())
             step.Run();
-        HorizontalScrollRectEx.ScrollLocked = () => TutorialSystem.currentStep is { listScrollLocked: true };
     }
 
     /// <summary>Starts the game for the first time in this process. If that fails before the loading screen appears, tells the player why and quits.</summary>
@@ -77,8 +77,10 @@ public static partial class Initialization
             GameDebug.CreateDebugEnvironment();
         var configs = LoadConfigs();
         var singletons = ScriptableSingleton.LoadAllAsync();
-        // All three fields are reset, because in tests a previous app may have ended during a start or a restart.
-        (s_restart, s_loading, s_preloads) = (null, Task.CompletedTask, Task.WhenAll(configs, singletons));
+        s_preloads = Task.WhenAll(configs, singletons);
+        // Reset these, because in tests a previous app may have ended during a start or a restart.
+        s_restart = null;
+        s_loading = Task.CompletedTask;
         var backdrop = LoadingBackdrop.Show();
         await Task.WhenAll(Fonts.LoadAsync(), Icons.LoadAsync());
         backdrop.DestroyObject();

@@ -43,16 +43,17 @@ public sealed class UIEntityView : WorldObjectView
 
     protected override void Fit()
     {
-        // Square ground appears as a rhombus that is twice as wide as high.
+        // Square ground appears as a rhombus. It is as wide as the diagonal of the square, and half as high.
         float width = _radius is { } radius ? 2 * MathF.Max(radius, SmallestRadius) : _size.Length();
-        float scale = MathF.Min(Rect.Width / width, Rect.Height / (width / 2));
+        float height = width / 2;
+        float scale = MathF.Min(Rect.Width / width, Rect.Height / height);
         if (MaxScale != 0)
             scale = MathF.Min(MaxScale, scale);
         if (MinScale != 0)
             scale = MathF.Max(MinScale, scale);
         scale *= _viewScale;
         container.Scale = new(scale);
-        float lift = MoveCenter && _radius == null ? width * scale / 4 : 0;
+        float lift = MoveCenter && _radius == null ? height * scale / 2 : 0;
         container.Position = new(Rect.Local.Center.X, Rect.Local.Y + lift, 0);
     }
 }

@@ -16,11 +16,13 @@ public sealed class TimepressNotificationProvider : NotificationProvider
 
     public override IEnumerable<NotificationInfo> Notifications()
     {
-        var (tales, earliest) = (Tales.InstanceReadonly, Timestamp.Now + nearTime);
-        var ends = (GameSceneTales.Get()?.ActiveTale?.Actions ?? []).OfType<TimepressTaleActionData>()
+        var tales = Tales.InstanceReadonly;
+        var earliest = Timestamp.Now + nearTime;
+        var next = (GameSceneTales.Get()?.ActiveTale?.Actions ?? []).OfType<TimepressTaleActionData>()
             .Where(tales.IsActiveAndParentsRewarded)
-            .Select(action => tales.GetProgress(action)!.finishTime)
-            .Where(end => !end.IsNull && end >= earliest);
-        return ends.Any() ? [new(TimepressFinish, Timestamp.Max(earliest, ends.Min() - timepressTime), ignoreMinimalPeriod: true)] : [];
+            .Select(action => tales.GetProgress(action)!)
+            .Where(progress => !progress.finishTime.IsNull && progress.finishTime >= earliest)
+            .MinBy(progress => progress.finishTime);
+        return next == null ? [] : [new(TimepressFinish, Timestamp.Max(earliest, next.finishTime - timepressTime), ignoreMinimalPeriod: true)];
     }
 }
