@@ -14,10 +14,10 @@ public sealed class TestDropCheats() : BaseCheatWidget("Drop test", weight: 2)
         using (gui.BeginHorizontalWithLabel("Max Values", LabelWidth))
             _value = Math.Clamp(gui.IntField(_value, FieldWidth), 1, 10_000);
         if (gui.Button("Drop"))
-            DropItemsCheats.Drop(Draw());
+            DropItemsCheats.Drop(PickRewards());
     }
 
-    ItemStack[] Draw()
+    ItemStack[] PickRewards()
     {
         var items = CorvaneSharedLogic.All<ItemData>().ToArray();
         Random.Shared.Shuffle(items);

@@ -9,7 +9,7 @@ sealed class PlayerPicker
     readonly ProfilePrefs _prefs = ProfilePrefs.Get();
     List<Snapshot> _snapshots = [.. Snapshot.GetAll()];
     string _typedId = "";
-    int _typedIdType;
+    int _idTypeIndex;
 
     /// <summary>The selected player. Null if the developer has typed an ID instead.</summary>
     ProfileInfo? _profile;
@@ -26,7 +26,7 @@ sealed class PlayerPicker
 
     /// <summary>Returns how the selected player logs in. On the built-in server, a typed ID is always that of a device.</summary>
     public ProfileConfig GetProfile(ServerVersionInfo server) =>
-        _profile?.ToProfileConfig() ?? new(_typedId, server.IsRemote ? (ProfileConfig.IdType)_typedIdType : ProfileConfig.IdType.DeviceId);
+        _profile?.ToProfileConfig() ?? new(_typedId, server.IsRemote ? Enum.GetValues<ProfileConfig.IdType>()[_idTypeIndex] : ProfileConfig.IdType.DeviceId);
 
     public void Draw(DebugGui gui, bool isRemote)
     {
@@ -45,7 +45,7 @@ sealed class PlayerPicker
         if (gui.Field("", ref _typedId))
             Select(_typedId == "" ? LastProfile : null);
         if (isRemote)
-            gui.Choice("", ref _typedIdType, Enum.GetNames<ProfileConfig.IdType>());
+            gui.Choice("", ref _idTypeIndex, Enum.GetNames<ProfileConfig.IdType>());
         if (gui.Button("Clear"))
             ClearProfiles();
     }

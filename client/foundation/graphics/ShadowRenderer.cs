@@ -71,7 +71,7 @@ public sealed class ShadowRenderer : Component, IEditable
 
     protected override void OnCreate()
     {
-        _shadow = _renderer;
+        _shadow = _renderer.Object;
         _shadow.Name = "shadow";
         _shadow.Layer = LayersUtils.LayerShadow;
         _shadow.Position = offset;

@@ -27,7 +27,7 @@ public sealed partial class LoadingScreen : UIComponent, ILockable
     {
         screen = Instance;
         if (!screen.Locked)
-            screen.Show((source, useDefaultLoader));
+            screen.Show(source, useDefaultLoader);
         return screen.Lock();
     }
 
@@ -35,7 +35,7 @@ public sealed partial class LoadingScreen : UIComponent, ILockable
     public void ShowForRestart()
     {
         token = null;
-        Show((new LoadingProgress(0), useDefaultLoader: true));
+        Show(new LoadingProgress(0), useDefaultLoader: true);
     }
 
     /// <summary>Returns the lock that hides the screen when it is disposed. To show the screen, call the static method Show instead.</summary>
@@ -49,9 +49,9 @@ public sealed partial class LoadingScreen : UIComponent, ILockable
         Hide();
     }
 
-    void Show((ILoadingProgressSource source, bool useDefaultLoader) content)
+    void Show(ILoadingProgressSource newSource, bool useDefaultLoader)
     {
-        Setup(content);
+        Setup((newSource, useDefaultLoader));
         lastView.Fade(.2f);
         Object.Active = true;
         group.TakesPointers = true;
