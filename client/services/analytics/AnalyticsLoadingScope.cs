@@ -20,8 +20,7 @@ public sealed class AnalyticsLoadingScope : IDisposable
 
     public void ClientTrack(LoadingStep step)
     {
-        double now = App.Clock.Now;
-        double duration = now - (_lastStepTime ?? now);
+        double now = App.Clock.Now, duration = now - (_lastStepTime ?? now);
         _lastStepTime = now;
         double size = _downloads.Sum(bundle => (double)bundle.size) / MemoryController.MiB;
         _downloads.Clear();

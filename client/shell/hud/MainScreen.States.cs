@@ -6,8 +6,8 @@ namespace Corvane.Gui.Shell;
 // The states of the main screen. Each shows the buttons that the player needs for one activity.
 public sealed partial class MainScreen
 {
-    /// <summary>The current state (the base class stores its name), and the one that returns when the screen above the main screen has closed.</summary>
-    StateType _stateType, _prevState;
+    /// <summary>The state that returns when the screen above the main screen has closed. Only used while there is such a screen.</summary>
+    StateType _prevState;
 
     /// <summary>What the player is doing.</summary>
     public enum StateType
@@ -34,13 +34,15 @@ public sealed partial class MainScreen
     /// <summary>Whether the player moves an object on the farm or builds roads.</summary>
     public bool IsEditing => stateController is IEditTool;
 
-    public bool InState(StateType type) => _stateType == type;
+    /// <summary>The current state. The base class stores its name.</summary>
+    StateType CurrentState { get => Enum.Parse<StateType>(state!); set => state = value.ToString(); }
+
+    public bool InState(StateType type) => state == type.ToString();
 
     /// <summary>Shows the buttons of a state. If it is the usual one, screens that have waited for it open automatically.</summary>
     public void SetState(StateType type)
     {
-        _stateType = type;
-        state = type.ToString();
+        CurrentState = type;
         // Expeditions have counters of their own.
         Stores.Object.Active = DefaultState != StateType.Expedition;
         if (active && type == DefaultState)
@@ -79,7 +81,7 @@ public sealed partial class MainScreen
     /// <summary>Called when another screen opens above the main screen.</summary>
     protected internal override Task OnDeactivate(bool pop)
     {
-        _prevState = _stateType;
+        _prevState = CurrentState;
         SetState(StateType.None);
         return base.OnDeactivate(pop);
     }
@@ -89,7 +91,8 @@ public sealed partial class MainScreen
     {
         // If the main screen has just opened, or the map has changed behind the other screen, a new state is already set.
         if (InState(StateType.None))
-            SetState(_prevState);
+            // SetState isn't needed: the map is the same as before, and the screens that have waited open below.
+            CurrentState = _prevState;
         await base.OnActivate(push);
         AutoScreenSystem.TryShowScreens().Forget();
     }

@@ -78,9 +78,8 @@ public static partial class Initialization
         var configs = LoadConfigs();
         var singletons = ScriptableSingleton.LoadAllAsync();
         s_preloads = Task.WhenAll(configs, singletons);
-        // Reset these, because in tests a previous app may have ended during a start or a restart.
-        s_restart = null;
-        s_loading = Task.CompletedTask;
+        // Both are reset, because in tests a previous app may have ended during a start or a restart.
+        (s_restart, s_loading) = (null, Task.CompletedTask);
         var backdrop = LoadingBackdrop.Show();
         await Task.WhenAll(Fonts.LoadAsync(), Icons.LoadAsync());
         backdrop.DestroyObject();

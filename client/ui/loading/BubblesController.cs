@@ -4,7 +4,7 @@ namespace Corvane.Gui;
 /// <param name="bubbles">At least two. With a single one, the first tip would never disappear.</param>
 public sealed class BubblesController(params BubblesController.Bubble[] bubbles)
 {
-    readonly Bubble[] Bubbles = bubbles.Length > 1 ? bubbles : throw new ArgumentException("There must be at least two bubbles.", nameof(bubbles));
+    readonly Bubble[] Bubbles = bubbles;
 
     /// <summary>The bubbles and tips that haven't had their turn. Kept between loading screens until the game is closed.</summary>
     readonly Queue<Bubble> hidedBubbles = [];

@@ -16,11 +16,10 @@ public sealed class TimepressNotificationProvider : NotificationProvider
 
     public override IEnumerable<NotificationInfo> Notifications()
     {
-        var tales = Tales.InstanceReadonly;
         var earliest = Timestamp.Now + nearTime;
         var next = (GameSceneTales.Get()?.ActiveTale?.Actions ?? []).OfType<TimepressTaleActionData>()
-            .Where(tales.IsActiveAndParentsRewarded)
-            .Select(action => tales.GetProgress(action)!)
+            .Where(Tales.InstanceReadonly.IsActiveAndParentsRewarded)
+            .Select(action => Tales.InstanceReadonly.GetProgress(action)!)
             .Where(progress => !progress.finishTime.IsNull && progress.finishTime >= earliest)
             .MinBy(progress => progress.finishTime);
         return next == null ? [] : [new(TimepressFinish, Timestamp.Max(earliest, next.finishTime - timepressTime), ignoreMinimalPeriod: true)];
