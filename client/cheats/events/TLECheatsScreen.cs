@@ -66,7 +66,7 @@ public sealed class TLECheatsScreen
             _leaderboards[board.leaderboardId!] = board;
     }
 
-    /// <summary>Returns an event's ID in one format, because the server can write it in several ways. A leaderboard's ID is <c>EVENT_BOARD_TIER</c>.</summary>
+    /// <summary>Returns an event's ID in one format, as the server can write it in several. Also accepts a leaderboard's ID (EVENT_BOARD_TIER).</summary>
     static string GetEventKey(string id)
     {
         string eventId = id.Split('_')[0];
