@@ -17,7 +17,9 @@ sealed class AssetTasks
         if (known is T asset)
             return asset;
         // The shared load may have been for an asset of another type with the same guid. For example, "cow" is a picture, a model and a sound.
+        // The bundle itself keeps what it has loaded, so further requests for this type don't load the asset again.
         var fresh = await bundle.LoadAssetAsync<T>(guid);
+        // The bundle contains the guid, but not for this type.
         if (fresh == null && known != null)
             Log.Error($"Asset cache miss {known.GetType().Name} != {typeof(T).Name}");
         return fresh;

@@ -5,7 +5,7 @@ sealed class LoadedManifests : IDisposable
 {
     readonly Dictionary<string, AssetManifest> _manifests = [];
 
-    /// <summary>Prepares a manifest for use and adds it. It replaces an earlier one with the same name.</summary>
+    /// <summary>Prepares a manifest for use and adds it. The content build gives each manifest a different name.</summary>
     public void Add(AssetManifest manifest)
     {
         Log.Warning($"Initialize Manifest: {manifest.Name} {manifest.GetType().Name}");

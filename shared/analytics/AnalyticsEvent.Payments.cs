@@ -3,20 +3,25 @@ namespace Corvane;
 // Analytics events about purchases for real money. The location is the part of the game where the player started the purchase.
 public sealed partial class AnalyticsEvent
 {
-    public static AnalyticsEvent CreatePaymentAccepted(string? currency, string package, float tax, string? transactionId,
-        float amountUsd, string? location) => Create(DetailType.PaymentAccepted, GetLocationType(location))
-        .AddData("payment_currency", currency)
-        .AddData("packageid", package)
-        .AddData("payment_tax", tax)
-        .AddData("transaction_id", transactionId)
-        .AddData("amount", amountUsd);
+    /// <summary>Creates the analytics event to send when the player has received a purchase.</summary>
+    /// <param name="tax">The tax in US dollars.</param>
+    public static AnalyticsEvent CreatePaymentAccepted(
+        string? currency, string package, float tax, string? transactionId, float amountUsd, string? location) =>
+        Create(DetailType.PaymentAccepted, GetLocationType(location))
+            .AddData("payment_currency", currency)
+            .AddData("packageid", package)
+            .AddData("payment_tax", tax)
+            .AddData("transaction_id", transactionId)
+            .AddData("amount", amountUsd);
 
+    /// <summary>Creates the analytics event that the billing service sends when the profile has been saved with the purchase.</summary>
     public static AnalyticsEvent CreatePaymentCompleted(string package, string? transactionId, string? location) =>
         Create(DetailType.PaymentCompleted, GetLocationType(location))
             .AddData("packageid", package)
             .AddData("transaction_id", transactionId)
             .AddData("uuid", UniqueId.NewUuid());
 
+    /// <summary>Creates the analytics event to send when a payment has failed or was refused.</summary>
     public static AnalyticsEvent CreatePaymentFailed(string package, string? transactionId, string? location) =>
         Create(DetailType.PaymentFailed, GetLocationType(location))
             .AddData("packageid", package)

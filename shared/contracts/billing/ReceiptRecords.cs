@@ -8,6 +8,7 @@ public sealed class ValidationReceiptRequest
     public string? Receipt { get; set; }
 }
 
+/// <summary>The response to a <see cref="ValidationReceiptRequest"/>.</summary>
 public sealed class ValidationReceiptResponse
 {
     public string? TransactionId { get; set; }
@@ -26,6 +27,7 @@ public sealed class IsPaymentExistRequest
     public string? Receipt { get; set; }
 }
 
+/// <summary>The response to an <see cref="IsPaymentExistRequest"/>.</summary>
 public sealed class IsPaymentExistResponse
 {
     /// <summary>The decoded receipt.</summary>
@@ -37,7 +39,7 @@ public sealed class IsPaymentExistResponse
     public string? Environment { get; set; }
 }
 
-/// <summary>Asks whether the player has got the money for a purchase back.</summary>
+/// <summary>Asks whether the player has got the money for a purchase back. The response is a bool.</summary>
 public sealed class IsPaymentRefundedRequest
 {
     public string? Platform { get; set; }
@@ -48,7 +50,7 @@ public sealed class IsPaymentRefundedRequest
 }
 
 /// <summary>A receipt from the App Store, with the store's own names and values.</summary>
-/// <remarks>It contains each date three times: as text, in milliseconds and in Pacific time.</remarks>
+/// <remarks>It contains each date three times: as text, in milliseconds and in Pacific time. The game doesn't read these values.</remarks>
 public class ReceiptData
 {
     public string? ReceiptType { get; set; }

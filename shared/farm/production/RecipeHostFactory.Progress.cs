@@ -2,9 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// What the factory has produced by now. No timer runs while the player is away. The profile contains the state after the last request, "ready" and "start",
-// and Collapse calculates the current state from it. Only requests may store the result, with CollapseAndApply. If reading the factory did, the profiles of
-// client and server would differ.
+// What the factory has produced by now. No timer runs while the player is away:
+// - The profile contains the state after the last request, "ready" and "start".
+// - Collapse calculates the current state from it, without changing the profile.
+// - Only requests may store the result, with CollapseAndApply. If reading the factory did, the profiles of client and server would differ.
 public sealed partial class RecipeHostFactory
 {
     // The state at the last call of Collapse. Ready and Start return it as it is. All other members that depend on the time call Collapse first.
@@ -56,7 +57,7 @@ public sealed partial class RecipeHostFactory
     {
         Collapse();
         bool isOnShelf = slot < collapseReady;
-        // While the shelf is full, production stops. The next recipe still counts as finished here once its usual time has passed.
+        // While the shelf is full, production stops. But once the next recipe's usual time has passed, its product can be collected without payment.
         return isOnShelf || slot == collapseReady && FinishOf(slot, collapseStart) is { IsNull: false, Passed: true };
     }
 

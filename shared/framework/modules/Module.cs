@@ -8,12 +8,14 @@ namespace Corvane;
 /// </summary>
 /// <remarks>
 /// Members that an old document lacks are null, 0 or empty after reading, even if the constructor sets them.
-/// <see cref="Deserialize"/> must set them. The other parts of this class contain the list of all modules, and the events for all of them.
+/// <see cref="Deserialize"/> must set them, for example with <c>flowers ??= new();</c>.
+/// The other parts of this class contain the list of all modules, and the events for all of them.
 /// </remarks>
 [SharedSerializable, MapSubTypes(typeof(Module)), InitializeTypeWithChildren]
 public abstract partial class Module : IChangeEvent
 {
     /// <summary>Whether the module may have changed. It is only stored and sent if its document differs from the stored one.</summary>
+    /// <remarks>Servers reset this mark when they store the module, clients before they predict a request.</remarks>
     [NonSerialized] public bool markedAsDirty;
 
     /// <summary>The version of the data format in which the module is stored. Old documents are converted to the current one when they are read.</summary>

@@ -90,6 +90,7 @@ public abstract partial class Module<T>
         }
 
         /// <summary>Removes all listeners. Called when the game restarts. The module then removes all of its listeners, too, including this filter.</summary>
+        /// <remarks>The last number is kept, so loading the profile again calls the new listeners only if the number has changed.</remarks>
         public static void ClearEvents() => s_changeListeners = null;
     }
 }
