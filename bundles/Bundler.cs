@@ -3,14 +3,14 @@ namespace Corvane;
 /// <summary>Loads assets and scenes from bundles. Each asset has a guid, which is a plain name such as <c>cow</c>.</summary>
 /// <remarks>
 /// A provider does the work. If there is none yet, the methods that return something from a bundle install one for the bundles that came with the game.
-/// Without a provider, prefetching and unloading do nothing, and sizes are -1.
+/// Without a provider, prefetching and unloading do nothing, and sizes are -1. Only for the main thread.
 /// </remarks>
 public static class Bundler
 {
     static readonly Dictionary<string, Task<Scene>> SceneLoadingTasks = [];
 
     /// <summary>Ends the subscription to <see cref="App.Quitting"/> that the last <see cref="Install"/> made.</summary>
-    static Action? s_undo;
+    static Action? s_stopWatchingQuit;
 
     /// <summary>Raised when a provider can't start, or when an asset or a manifest can't be loaded. The failed method also throws the exception.</summary>
     /// <remarks>Not raised for scenes. Only the caller of <see cref="LoadScene"/> gets their exceptions.</remarks>
@@ -31,6 +31,7 @@ public static class Bundler
             if (activeProvider == null)
             {
                 Log.Warning("Bundler was used before proper initialization");
+                // This provider works without a call of Initialize, because it loads its list of assets on first use.
                 Install(GetDefaultProvider());
             }
             return activeProvider!;
@@ -41,16 +42,16 @@ public static class Bundler
     public static void ServeAssetStore() => AssetStore.Finder ??= new BundlePacks();
 
     /// <summary>Starts another provider. All bundles of the previous provider are unloaded first.</summary>
-    /// <param name="provider">The new provider. Null starts one for the game's own bundles, unless the active provider has started successfully.</param>
-    public static Task Initialize(BundlerProvider? provider = null)
+    /// <param name="newProvider">The new provider. Null starts one for the game's own bundles, unless the active provider has started successfully.</param>
+    public static Task Initialize(BundlerProvider? newProvider = null)
     {
-        if (provider == null && activeProvider is { Initialized: true })
+        if (newProvider == null && activeProvider is { Initialized: true })
             return Task.CompletedTask;
-        provider ??= GetDefaultProvider();
+        newProvider ??= GetDefaultProvider();
         Close();
-        Install(provider);
-        Log.Info($"Initializing Bundler using {provider.GetType().Name}");
-        return ReportFault(provider.Initialize());
+        Install(newProvider);
+        Log.Info($"Initializing Bundler using {newProvider.GetType().Name}");
+        return ReportFault(newProvider.Initialize());
     }
 
     /// <inheritdoc cref="BundlerProvider.Load{T}"/>
@@ -125,12 +126,12 @@ public static class Bundler
     static BundlerProvider GetDefaultProvider() => new BundlerProviderFallback();
 
     /// <summary>Makes a provider the active one, until the app quits.</summary>
-    static void Install(BundlerProvider provider)
+    static void Install(BundlerProvider newProvider)
     {
-        activeProvider = provider;
+        activeProvider = newProvider;
         // Tests run several apps in one process. Each app must start without the bundles of the previous one.
-        s_undo?.Invoke();
-        s_undo = App.Quitting.Follow(Close);
+        s_stopWatchingQuit?.Invoke();
+        s_stopWatchingQuit = App.Quitting.Follow(Close);
     }
 
     /// <summary>Disposes the active provider, and unloads all scenes and bundles.</summary>

@@ -3,22 +3,22 @@ namespace Engine;
 /// <summary>Keeps sprites that were drawn during the game, and counts the uses of each one, so that unused sprites can be deleted.</summary>
 public sealed class SpriteCache : IDisposable
 {
-    readonly Dictionary<string, Sprite> _sprites = [];
+    readonly Dictionary<string, Sprite> _spritesByName = [];
 
     /// <summary>The number of current uses of each sprite.</summary>
     readonly Dictionary<Sprite, int> _uses = [];
 
-    /// <summary>Adds a sprite under its name, with one use. From now on, the cache disposes the sprite and its texture.</summary>
+    /// <summary>Adds a sprite with one use. Throws if there is another one with its name. The cache will dispose the sprite and its texture.</summary>
     public void Add(Sprite sprite)
     {
-        _sprites[sprite.Name] = sprite;
-        _uses[sprite] = 1;
+        _spritesByName.Add(sprite.Name, sprite);
+        _uses.Add(sprite, 1);
     }
 
     /// <summary>Returns the sprite with this name and adds a use, or returns null if there is no such sprite.</summary>
     public Sprite? Use(string name)
     {
-        var sprite = _sprites.GetValueOrDefault(name);
+        var sprite = _spritesByName.GetValueOrDefault(name);
         if (sprite != null)
             AddUse(sprite);
         return sprite;
@@ -57,7 +57,7 @@ public sealed class SpriteCache : IDisposable
     void Delete(Sprite sprite)
     {
         _uses.Remove(sprite);
-        _sprites.Remove(sprite.Name);
+        _spritesByName.Remove(sprite.Name);
         sprite.Texture.Dispose();
         sprite.Dispose();
     }

@@ -2,16 +2,20 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>A compiled variant of a <see cref="Shader"/>.</summary>
+/// <summary>A compiled variant of a <see cref="Shader"/>. Call <see cref="Use"/> before the methods that set values.</summary>
 sealed unsafe class GpuProgram : IDisposable
 {
     static readonly ShaderValueName MainTexture = "_MainTex";
 
+    /// <summary>The program on the GPU. If the constructor throws, it is freed after garbage collection.</summary>
     readonly GpuObject _program;
+
     readonly GL _gl;
     readonly Uniform[] _values;
     readonly int _firstInstance, _canvasDepth, _screenToCanvas, _maskArea, _maskSoftness, _opacity;
-    int _lastFirst;
+
+    /// <summary>The current value of the shader's <c>FirstInstance</c>, which OpenGL initializes to 0.</summary>
+    int _firstInstanceValue;
 
     /// <summary>A variable of the shader that gets its value from <see cref="ShaderValues"/>.</summary>
     struct Uniform
@@ -61,9 +65,9 @@ sealed unsafe class GpuProgram : IDisposable
     /// <summary>Sets the index of the first <see cref="Instance"/> for the next draw call.</summary>
     public void SetFirstInstance(int first)
     {
-        if (_lastFirst == first)
+        if (_firstInstanceValue == first)
             return;
-        _lastFirst = first;
+        _firstInstanceValue = first;
         _gl.Uniform1(_firstInstance, first);
     }
 
@@ -101,13 +105,13 @@ sealed unsafe class GpuProgram : IDisposable
         uint shader = _gl.CreateShader(type);
         _gl.ShaderSource(shader, text);
         _gl.CompileShader(shader);
-        bool isFine = _gl.GetShader(shader, ShaderParameterName.CompileStatus) != 0;
-        string said = isFine ? "" : _gl.GetShaderInfoLog(shader);
+        bool isCompiled = _gl.GetShader(shader, ShaderParameterName.CompileStatus) != 0;
+        string errors = isCompiled ? "" : _gl.GetShaderInfoLog(shader);
         _gl.AttachShader(_program.Id, shader);
         // OpenGL deletes the shader later, together with the program.
         _gl.DeleteShader(shader);
-        if (!isFine)
-            throw new ShaderException(said);
+        if (!isCompiled)
+            throw new ShaderException(errors);
     }
 
     int Find(string name) => _gl.GetUniformLocation(_program.Id, name);
@@ -154,6 +158,7 @@ sealed unsafe class GpuProgram : IDisposable
         Device.UseTexture(uniform.Unit, texture.Prepare(Device));
     }
 
+    /// <summary>Sets a number or a vector. Arrays and uniforms of other types keep their values.</summary>
     void SetOne(ref Uniform uniform, Vector4 value)
     {
         if (uniform.Current == value || uniform.Count > 1)

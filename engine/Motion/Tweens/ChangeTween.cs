@@ -11,9 +11,9 @@ sealed class ChangeTween<TTarget, TValue>(IDestroyable owner, TTarget target, Tw
 
     private protected override void Begin(Tween? replaced) => _from = Value;
 
-    private protected override void Run(float moment)
+    private protected override void Apply(float progress)
     {
-        float share = pace.At(moment);
+        float share = pace.At(progress);
         // Blending would miss the end value by a rounding error.
         Value = share == 1 ? to : _property.Blend(_from, to, share);
     }

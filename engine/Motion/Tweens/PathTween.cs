@@ -12,14 +12,14 @@ sealed class PathTween(SceneObject target, PathLine line, float seconds, PathOpt
 
     public override Vector3 Destination => Value;
 
-    private protected override void Run(float moment)
+    private protected override void Apply(float progress)
     {
         if (line.IsEmpty)
             return;
-        float share = pace.At(moment);
+        float share = pace.At(progress);
         Value = line.At(share);
         if (options.Forward is { } forward)
-            Turn(forward, share, moment);
+            Turn(forward, share, progress);
         if (options.Passed is { } told)
             TellPassed(told, line.CountPassed(share));
     }
@@ -33,7 +33,7 @@ sealed class PathTween(SceneObject target, PathLine line, float seconds, PathOpt
             told(line.PointIndex(_passed++));
     }
 
-    void Turn(Vector3 forward, float share, float moment)
+    void Turn(Vector3 forward, float share, float progress)
     {
         var before = _before ??= OwnerObject.WorldRotation;
         float from = Math.Min(share, 1 - _lookAhead);
@@ -43,6 +43,6 @@ sealed class PathTween(SceneObject target, PathLine line, float seconds, PathOpt
         if (direction.LengthSquared() <= 1e-10f)
             return;
         var along = Rotation.Look(direction) * Quaternion.Inverse(Rotation.Look(forward));
-        OwnerObject.WorldRotation = moment < options.TurnShare ? Quaternion.Slerp(before, along, Ease.InOutSine.At(moment / options.TurnShare)) : along;
+        OwnerObject.WorldRotation = progress < options.TurnShare ? Quaternion.Slerp(before, along, Ease.InOutSine.At(progress / options.TurnShare)) : along;
     }
 }

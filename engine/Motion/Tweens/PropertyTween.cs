@@ -17,9 +17,9 @@ abstract class PropertyTween<TTarget, TValue>(IDestroyable owner, TTarget target
         set => property.Set(target, value);
     }
 
-    /// <summary>Sets the property to its value at a moment of one run. A tween that repeats has several runs.</summary>
-    /// <param name="moment">The moment within the run, from 0 (its start) to 1 (its end), before easing.</param>
-    private protected abstract void Run(float moment);
+    /// <summary>Sets the property to its value at a point of one run. A tween that repeats has several runs.</summary>
+    /// <param name="progress">The progress of the run, from 0 (its start) to 1 (its end), before easing.</param>
+    private protected abstract void Apply(float progress);
 
-    private protected sealed override void Run(int run, float moment) => Run(seconds > 0 ? moment / seconds : 1);
+    private protected sealed override void Run(int run, float moment) => Apply(RunSeconds > 0 ? moment / RunSeconds : 1);
 }

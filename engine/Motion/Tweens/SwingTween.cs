@@ -15,5 +15,5 @@ sealed class SwingTween<TTarget, TValue>(
     /// <summary>Sets the value around which the property swings: the <see cref="Destination"/> of the replaced tween, or the current value otherwise.</summary>
     private protected override void Begin(Tween? replaced) => _rest = replaced is PropertyTween<TTarget, TValue> before ? before.Destination : Value;
 
-    private protected override void Run(float moment) => Value = moment >= 1 ? _rest : away(_rest, swing(moment) * (1 - moment));
+    private protected override void Apply(float progress) => Value = progress >= 1 ? _rest : away(_rest, swing(progress) * (1 - progress));
 }

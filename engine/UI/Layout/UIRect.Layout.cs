@@ -1,7 +1,9 @@
 namespace Engine;
 
-// Computes the size and position. A change marks the rectangle as outdated, and the layout groups above it whose content it affects. The topmost of
-// them is queued. Before the next frame is drawn, the queue calls its PlaceByAnchors, which also lays out its outdated and resized children.
+// Computes the size and position:
+// 1. A change marks the rectangle as stale (outdated), and the layout groups above it whose content it affects.
+// 2. The topmost of them is queued.
+// 3. Before the next frame is drawn, the queue calls its PlaceByAnchors, which also lays out its stale and resized children.
 public sealed partial class UIRect
 {
     /// <summary>The position of the pivot without <see cref="Shift"/>, relative to the parent's pivot. <see cref="Position"/> is relative to the anchor.</summary>
@@ -30,7 +32,7 @@ public sealed partial class UIRect
 
     internal bool IsQueued { get; set; }
 
-    /// <summary>Runs all pending layout now, so that sizes and positions can be read. Costs nothing if nothing has changed.</summary>
+    /// <summary>Runs all pending layout now, so that sizes and positions can be read. Does nothing if nothing has changed, or while the layout runs.</summary>
     public void LayoutNow() => AppHost.CurrentOrNone?.Layout.RunLayout();
 
     /// <summary>Marks everything that depends on the tree as outdated. Called when the ancestors or the children of the object have changed.</summary>
@@ -68,8 +70,10 @@ public sealed partial class UIRect
         }
         var parent = Parent?.Local ?? default;
         var stretched = (_anchorMax - _anchorMin) * parent.Size;
-        float width = FitsContent(_size.X, StretchesWidth, Arranger?.FitsWidth) ? WidthNeeds().Preferred : Add(stretched.X, _size.X);
-        float height = FitsContent(_size.Y, StretchesHeight, Arranger?.FitsHeight) ? HeightNeeds(width).Preferred : Add(stretched.Y, _size.Y);
+        bool fitsWidth = FitsContent(_size.X, StretchesWidth, Arranger?.FitsWidth);
+        float width = fitsWidth ? WidthNeeds().Preferred : Add(stretched.X, _size.X);
+        bool fitsHeight = FitsContent(_size.Y, StretchesHeight, Arranger?.FitsHeight);
+        float height = fitsHeight ? HeightNeeds(width).Preferred : Add(stretched.Y, _size.Y);
         _finalPosition = AnchorPoint(parent) + _position;
         Settle(Vector2.Max(new(width, height), new(MinWidth ?? 0, MinHeight ?? 0)));
 
@@ -114,18 +118,18 @@ public sealed partial class UIRect
     void MarkLayout()
     {
         var rect = this;
-        rect.Forget();
+        rect.MarkStale();
         // If a layout group positions this rectangle, the group's own rectangle must be laid out, too, and so on upwards.
         while (rect.Parent is { Arranger: { } arranger } parent && arranger.Arranges(rect))
         {
             rect = parent;
-            rect.Forget();
+            rect.MarkStale();
         }
         if (!rect.IsQueued && rect.Object.IsLive)
             AppHost.Current.Layout.Add(rect);
     }
 
-    void Forget()
+    void MarkStale()
     {
         IsStale = true;
         _needs.Forget();
@@ -143,6 +147,12 @@ public sealed partial class UIRect
         if (resized)
             MarkGraphics();
         Arranger?.Arrange(size);
+        PlaceOtherChildren();
+    }
+
+    /// <summary>Lays out the children that no layout group or scroll view positions.</summary>
+    void PlaceOtherChildren()
+    {
         for (int i = 0; i < Object.ChildItems?.Count; i++)
             if (Object.ChildItems[i] is { Active: true, HasRect: true, Rect: var child } && Arranger?.Arranges(child) != true)
                 child.PlaceByAnchors();
