@@ -3,8 +3,20 @@ namespace Corvane.Kit;
 /// <summary>Creates images by the names of their pictures. Pointers pass through them. For the symbols of buttons, use <see cref="Glyph"/>.</summary>
 public static class Icons
 {
-    /// <summary>Loads the atlases with glyphs, the loading screen, icons, and pictures of buildings, vehicles and people. One sprite loads its atlas.</summary>
-    public static Task LoadAsync() => Task.WhenAll(new[] { "glyph-close", "loading-bakery", "cash", "bakery" }.Select(App.Assets.LoadAsync<Sprite>));
+    /// <summary>One sprite from each atlas that <see cref="LoadAsync"/> loads. Loading a sprite loads its whole atlas.</summary>
+    static readonly string[] SpritesOfAtlases =
+    [
+        "glyph-close", // glyphs
+        "loading-bakery", // the loading screen
+        "cash", // icons
+        "bakery", // buildings, vehicles and people
+    ];
+
+    /// <summary>The share of an image's width and height that it takes up in a line of text. The rest may overlap the text.</summary>
+    static readonly Vector2 InlineShare = new(.86f, .6f);
+
+    /// <summary>Loads atlases, so that <see cref="Image(string, float)"/> finds their pictures.</summary>
+    public static Task LoadAsync() => Task.WhenAll(SpritesOfAtlases.Select(App.Assets.LoadAsync<Sprite>));
 
     /// <summary>Makes existing images show the new pictures of the same names. Call this after the game's content was replaced.</summary>
     public static void RefreshSprites()
@@ -15,8 +27,7 @@ public static class Icons
                     image.Sprite = App.Assets.Find<Sprite>(old.Name);
     }
 
-    public static Image Image(string name, float size) =>
-        new() { Sprite = App.Assets.Get<Sprite>(name), KeepsAspect = true, TakesPointers = false, Rect = { Size = new(size) } };
+    public static Image Image(string name, float size) => Image(App.Assets.Get<Sprite>(name), size);
 
     /// <summary>Creates an image of a sprite. It is invisible if the sprite is null.</summary>
     public static Image Image(Sprite? sprite, float size) =>
@@ -27,5 +38,5 @@ public static class Icons
 
     /// <summary>Prepares an image for a line of text.</summary>
     /// <inheritdoc cref="Inline(string, float)"/>
-    internal static UIComponent Inline(Image image) => new Panel { Rect = { Size = image.Rect.Size * new Vector2(.86f, .6f) }, Children = [image] };
+    internal static UIComponent Inline(Image image) => new Panel { Rect = { Size = image.Rect.Size * InlineShare }, Children = [image] };
 }

@@ -6,6 +6,10 @@ namespace Corvane.Kit;
 public sealed record WashingLineShape : FittedShape
 {
     const float Thick = 8;
+    const float PegWidth = 12, PegHeight = 40;
+
+    /// <summary>The distance of each peg from the middle of its item, in UI units.</summary>
+    const float PegDistance = 22;
 
     static readonly Color Rope = Color.Hex(0xF3D9A6), Edge = Color.Hex(0x8A5A32);
 
@@ -22,7 +26,7 @@ public sealed record WashingLineShape : FittedShape
     public Vector2 At(int item)
     {
         float x = Size.X * (item + .5f) / _items;
-        return new(x, Hang(x));
+        return new(x, SagAt(x));
     }
 
     public override void Draw(SKCanvas canvas)
@@ -34,23 +38,32 @@ public sealed record WashingLineShape : FittedShape
             canvas.DrawPath(line, paint);
         }
         for (int i = 0; i < _items; i++)
-            foreach (float side in (float[])[-22, 22])
-            {
-                float x = At(i).X + side, y = Hang(x);
-                canvas.Shadow(SKRect.Create(x - 6, y - 14, 12, 40), 5, 3, 3, .3f);
-                canvas.Fill(SKRect.Create(x - 6, y - 14, 12, 40), 5, Palette.Wood.Lip);
-                canvas.Fill(SKRect.Create(x - 6, y - 14, 12, 36), 5, Palette.Wood.Light);
-            }
+        {
+            float middle = At(i).X;
+            DrawPeg(canvas, middle - PegDistance);
+            DrawPeg(canvas, middle + PegDistance);
+        }
+    }
+
+    void DrawPeg(SKCanvas canvas, float x)
+    {
+        const float radius = 5, aboveLine = 14, edge = 4;
+        float left = x - PegWidth / 2, top = SagAt(x) - aboveLine;
+        var peg = SKRect.Create(left, top, PegWidth, PegHeight);
+        canvas.Shadow(peg, radius, drop: 3, blur: 3, strength: .3f);
+        canvas.Fill(peg, radius, Palette.Wood.Lip);
+        canvas.Fill(SKRect.Create(left, top, PegWidth, PegHeight - edge), radius, Palette.Wood.Light);
     }
 
     SKPath Line()
     {
         using var path = new SKPathBuilder();
-        path.MoveTo(0, Hang(0));
+        path.MoveTo(0, SagAt(0));
         for (float x = 10; x <= Size.X; x += 10)
-            path.LineTo(x, Hang(x));
+            path.LineTo(x, SagAt(x));
         return path.Detach();
     }
 
-    float Hang(float x) => 4 * Size.Y * (x / Size.X) * (1 - x / Size.X);
+    /// <summary>Returns how far the line sags at a distance from its left end: a parabola from 0 at both ends to the full height in the middle.</summary>
+    float SagAt(float x) => 4 * Size.Y * (x / Size.X) * (1 - x / Size.X);
 }

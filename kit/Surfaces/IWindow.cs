@@ -5,10 +5,12 @@ public interface IWindow
 {
     SceneObject Object { get; }
 
-    /// <summary>Called when the player clicks the close button or presses Escape. If null, a click outside the window may still close it.</summary>
+    /// <summary>Called when the player clicks the close button or presses Escape. If null, Escape counts as a click outside the window.</summary>
     Action? Closing { get; }
 
-    Tween Open() => Object.Get<WindowMotion>()!.Open();
+    private WindowMotion Motion => Object.Get<WindowMotion>() ?? throw new InvalidOperationException($"{Object.Name} has no {nameof(WindowMotion)}.");
 
-    Tween Close() => Object.Get<WindowMotion>()!.Close();
+    Tween Open() => Motion.Open();
+
+    Tween Close() => Motion.Close();
 }
