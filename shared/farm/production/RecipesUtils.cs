@@ -12,7 +12,7 @@ namespace Corvane;
 /// </remarks>
 public static class RecipesUtils
 {
-    /// <summary>Starts a recipe in a free slot. Doesn't take its cost.</summary>
+    /// <summary>Starts a recipe in a free slot. Call <see cref="StartRecipe"/> to take its cost.</summary>
     /// <param name="recipe">The recipe.</param>
     /// <param name="slot">The recipe in the slot, so far <see cref="FileId.None"/>.</param>
     /// <param name="start">The time at which the recipe in the slot started.</param>
@@ -58,7 +58,8 @@ public static class RecipesUtils
         if (mustPay)
             PayToFinish(container, slot, finish, cash);
         start = Timestamp.Null;
-        if (mustPay && speedupOnly)
+        bool staysInSlot = mustPay && speedupOnly;
+        if (staysInSlot)
             return false;
         slot = FileId.None;
         return known;

@@ -13,6 +13,8 @@ public class BlastEventLevelPoolData : GameItem
     /// <summary>The pools of levels: one for each <see cref="Complexity"/>, in the same order.</summary>
     public LevelPoolSettings[] levelPoolSettings = [];
 
+    /// <summary>Reports missing pools, pools without levels, and levels that occur more than once.</summary>
+    /// <remarks>The errors are written for the game designers, in their language.</remarks>
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
@@ -22,16 +24,21 @@ public class BlastEventLevelPoolData : GameItem
             return;
         }
 
-        var known = new Dictionary<BlastLevelData, (Complexity complexity, int index)>();
+        var firstUses = new Dictionary<BlastLevelData, (Complexity complexity, int index)>();
         string repeated = "";
-        for (var complexity = Complexity.Easy; (int)complexity < levelPoolSettings.Length; complexity++)
+        for (int pool = 0; pool < levelPoolSettings.Length; pool++)
         {
-            var levels = levelPoolSettings[(int)complexity].levels;
+            var complexity = (Complexity)pool;
+            var levels = levelPoolSettings[pool].levels;
             if (levels.Length == 0)
                 result.LogError($"Не добавлены уровни в пул {complexity}", Validation.Flags.Default);
             for (int i = 0; i < levels.Length; i++)
-                if (levels[i].levelData is { } level && !known.TryAdd(level, (complexity, i)))
-                    repeated += $"\n Уровень ({level.name}) повторяется: {known[level].complexity}, индекс {known[level].index}; {complexity}, индекс {i}";
+            {
+                if (levels[i].levelData is not { } level || firstUses.TryAdd(level, (complexity, i)))
+                    continue;
+                var first = firstUses[level];
+                repeated += $"\n Уровень ({level.name}) повторяется: {first.complexity}, индекс {first.index}; {complexity}, индекс {i}";
+            }
         }
         if (repeated != "")
             result.LogError("В настройках пулов повторяются конфиги уровней: " + repeated, Validation.Flags.Default);
@@ -45,7 +52,7 @@ public class BlastEventLevelPoolData : GameItem
         /// <summary>The probability of this pool, relative to the others, when the next level is chosen.</summary>
         public int baseWeight;
 
-        /// <summary>The factor for <see cref="baseWeight"/> after a round that was continued for diamonds or for free. Not used after most defeats.</summary>
+        /// <summary>The factor for <see cref="baseWeight"/> after a round that was continued for diamonds or for free, and then won or interrupted.</summary>
         public int cashSpendCoef;
 
         /// <summary>The factors for <see cref="baseWeight"/> after one, two and more victories in a row. The last one applies to all longer streaks.</summary>

@@ -45,8 +45,9 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
         base.OnCreate();
         canUseFreeRedeem = true;
         // At first, the levels of each pool come in the order of the configuration. Refilled pools are shuffled.
-        for (int i = 0; i < PoolSettings.Length; i++)
-            pool[(Complexity)i] = new() { levels = [.. PoolSettings[i].GetPositions()] };
+        var settings = PoolSettings;
+        for (int i = 0; i < settings.Length; i++)
+            pool[(Complexity)i] = new() { levels = [.. settings[i].GetPositions()] };
         GiveTutorialExpendables();
         CreateLevel();
     }
@@ -103,7 +104,7 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
     /// <summary>Makes a particular level the current one, and prepares its first round.</summary>
     /// <param name="level">The level's record.</param>
     /// <param name="complexity">The index of the pool from which the level comes, or <see cref="EventBlastLevel.NoComplexity"/>.</param>
-    internal void CreateLevel(BlastLevelData level, int complexity)
+    internal void UseLevel(BlastLevelData level, int complexity)
     {
         blastLevel = BlastLevel.Create<EventBlastLevel>(level);
         blastLevel.eventData = dataId;
@@ -124,20 +125,21 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
     /// <summary>Chooses the level for <c>CurrentLevelIndex</c> and makes it the current one. If the event has none, there is no current level.</summary>
     void CreateLevel()
     {
-        var (level, complexity) = ChooseLevel();
+        // The current level is still the previous one here.
+        bool spentCashLastGame = blastLevel is { buyMoves: > 0 };
+        var (level, complexity) = ChooseLevel(spentCashLastGame);
         if (level == null)
             blastLevel = null;
         else
-            CreateLevel(level, complexity);
+            UseLevel(level, complexity);
     }
 
     /// <summary>Returns the next start level or, after the last one, a random level from the pools. Takes that level out of its pool.</summary>
-    (BlastLevelData? Level, int Complexity) ChooseLevel()
+    /// <param name="spentCashLastGame">Whether the previous round was continued for diamonds or for free.</param>
+    (BlastLevelData? Level, int Complexity) ChooseLevel(bool spentCashLastGame)
     {
         if (CurrentLevelIndex < Data.startLevels.Length)
             return (Data.startLevels[CurrentLevelIndex].ToVariant(), EventBlastLevel.NoComplexity);
-        // The current level is still the previous one here.
-        bool spentCash = blastLevel is { buyMoves: > 0 };
-        return new BlastEventLevelChoice(pool, PoolSettings).Take(StreakCount, spentCash);
+        return new BlastEventLevelChoice(pool, PoolSettings).Take(StreakCount, spentCashLastGame);
     }
 }

@@ -3,11 +3,6 @@ namespace Corvane;
 /// <summary>Chooses a random item for an order, and the amount that comes closest to the required difficulty.</summary>
 public static class DifficultyItemSelector
 {
-    sealed class ItemWeight : WeightedItem<ItemData>
-    {
-        public int amount;
-    }
-
     /// <summary>Returns a random item. If none fits, returns the most difficult one, even if its amount exceeds the limit or isn't accepted.</summary>
     /// <param name="available">The items to choose from. Must not be empty.</param>
     /// <param name="targetDifficulty">The required difficulty: that of one unit, multiplied by the amount.</param>
@@ -43,6 +38,8 @@ public static class DifficultyItemSelector
             amount = chosen.amount;
             return chosen.item;
         }
+
+        // No item fits.
         amount = hardest == null ? 1 : GetAmount(hardest, targetDifficulty);
         return hardest ?? available.First();
     }
@@ -50,4 +47,9 @@ public static class DifficultyItemSelector
     /// <summary>Returns the amount of an item that comes closest to the difficulty, but at least 1.</summary>
     static int GetAmount(ItemData item, Fix64 targetDifficulty) =>
         Math.Max((int)Fix64.Round(targetDifficulty / (Fix64)item.complexity), 1);
+
+    sealed class ItemWeight : WeightedItem<ItemData>
+    {
+        public int amount;
+    }
 }

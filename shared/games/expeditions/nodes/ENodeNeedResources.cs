@@ -4,13 +4,6 @@ namespace Corvane;
 /// <remarks>There are two kinds of goals: to build something, such as a bridge, and to produce the same thing again and again in a workshop.</remarks>
 public class ENodeNeedResources : ExpeditionNode, IExpeditionItemProducer, IExpeditionItemConsumer
 {
-    /// <summary>The names of the two kinds of goals. Not used at present.</summary>
-    public static readonly LkeyCollection<NeedResourcesLogic> buildKeys = new()
-    {
-        { NeedResourcesLogic.Build, "Build" },
-        { NeedResourcesLogic.Craft, "Craft" }
-    };
-
     /// <summary>The object on the map at which the player pays.</summary>
     public SceneIdRef sceneRef;
 
@@ -29,7 +22,7 @@ public class ENodeNeedResources : ExpeditionNode, IExpeditionItemProducer, IExpe
     /// <summary>The maximum number of steps that are paid but not collected yet. One of them runs at a time.</summary>
     public int craftSlotCount = 1;
 
-    /// <summary>The number of times that the player pays.</summary>
+    /// <summary>The number of times that the player pays: once for each step of a building, or <see cref="repeatCount"/> times in a workshop.</summary>
     public int StepCount => Math.Max(steps.Length, repeatCount);
 
     /// <summary>The progress that players see. Several different steps count as one, because together they complete a single building.</summary>
@@ -53,11 +46,8 @@ public class ENodeNeedResources : ExpeditionNode, IExpeditionItemProducer, IExpe
         int count = 0;
         for (int i = paidSteps; i < StepCount; i++)
             foreach (var resource in GetStep(i).resources)
-            {
-                bool isSameItem = resource == stack; // This operator ignores the amounts.
-                if (isSameItem)
+                if (resource == stack) // This operator ignores the amounts.
                     count += resource.amount;
-            }
         return count;
     }
 
@@ -71,6 +61,13 @@ public class ENodeNeedResources : ExpeditionNode, IExpeditionItemProducer, IExpe
             return Fail($"Для логики {logic} можно добавить только один шаг", out error);
         return base.Validate(out error);
     }
+
+    /// <summary>The names of the two kinds of goals. Not used at present.</summary>
+    public static readonly LkeyCollection<NeedResourcesLogic> buildKeys = new()
+    {
+        { NeedResourcesLogic.Build, "Build" },
+        { NeedResourcesLogic.Craft, "Craft" }
+    };
 }
 
 /// <summary>Something that the player pays for once, or again and again in a workshop.</summary>
