@@ -95,7 +95,7 @@ public class GreatSortTap
                 begun.OnAddedInModule();
             }
             var progress = (BlastEventPromoProgress)promotions.progress[data]!;
-            progress.UseLevel(GameData.All<BlastLevelData>().First(level => level!.name == "soapKite")!, 0);
+            progress.CreateLevel(GameData.All<BlastLevelData>().First(level => level!.name == "soapKite")!, 0);
             progress.blastLevel!.Start();
             progress.blastLevel.moves = Moves;
         }

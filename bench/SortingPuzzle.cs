@@ -24,7 +24,7 @@ public class SortingPuzzle
 
         _event = GameData.All<BlastEventData>().First()!;
         Promotions.Instance.progress[_event] = PromoProgress.Create(_event);
-        Progress.UseLevel(board, 0);
+        Progress.CreateLevel(board, 0);
         Progress.blastLevel!.Start();
         Progress.FinishTime = Timestamp.Maximum;
         Console.WriteLine($"{_level.field!.FieldSize}, {Serialization.Serialize(Promotions.InstanceReadonly).ToByteArray().Length} bytes of promotions");

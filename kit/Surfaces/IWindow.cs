@@ -8,9 +8,7 @@ public interface IWindow
     /// <summary>Called when the player clicks the close button or presses Escape. If null, Escape counts as a click outside the window.</summary>
     Action? Closing { get; }
 
-    private WindowMotion Motion => Object.Get<WindowMotion>() ?? throw new InvalidOperationException($"{Object.Name} has no {nameof(WindowMotion)}.");
+    Tween Open() => Object.Get<WindowMotion>()!.Open();
 
-    Tween Open() => Motion.Open();
-
-    Tween Close() => Motion.Close();
+    Tween Close() => Object.Get<WindowMotion>()!.Close();
 }

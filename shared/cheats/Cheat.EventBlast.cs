@@ -17,7 +17,7 @@ public sealed partial class Cheat
             var progress = GetBlastProgress(promotions, data);
             if (level == null)
                 Fail("No level");
-            progress.UseLevel(level, Math.Max(complexity, EventBlastLevel.NoComplexity));
+            progress.CreateLevel(level, Math.Max(complexity, EventBlastLevel.NoComplexity));
             progress.GetLevel().Start();
         }
     }

@@ -8,11 +8,11 @@ public sealed class SpriteCache : IDisposable
     /// <summary>The number of current uses of each sprite.</summary>
     readonly Dictionary<Sprite, int> _uses = [];
 
-    /// <summary>Adds a sprite with one use. Throws if there is another one with its name. The cache will dispose the sprite and its texture.</summary>
+    /// <summary>Adds a sprite under its name, with one use. From now on, the cache disposes the sprite and its texture.</summary>
     public void Add(Sprite sprite)
     {
-        _spritesByName.Add(sprite.Name, sprite);
-        _uses.Add(sprite, 1);
+        _spritesByName[sprite.Name] = sprite;
+        _uses[sprite] = 1;
     }
 
     /// <summary>Returns the sprite with this name and adds a use, or returns null if there is no such sprite.</summary>

@@ -104,7 +104,7 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
     /// <summary>Makes a particular level the current one, and prepares its first round.</summary>
     /// <param name="level">The level's record.</param>
     /// <param name="complexity">The index of the pool from which the level comes, or <see cref="EventBlastLevel.NoComplexity"/>.</param>
-    internal void UseLevel(BlastLevelData level, int complexity)
+    internal void CreateLevel(BlastLevelData level, int complexity)
     {
         blastLevel = BlastLevel.Create<EventBlastLevel>(level);
         blastLevel.eventData = dataId;
@@ -131,7 +131,7 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
         if (level == null)
             blastLevel = null;
         else
-            UseLevel(level, complexity);
+            CreateLevel(level, complexity);
     }
 
     /// <summary>Returns the next start level or, after the last one, a random level from the pools. Takes that level out of its pool.</summary>

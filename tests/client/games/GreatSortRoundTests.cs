@@ -85,7 +85,7 @@ public sealed class GreatSortRoundTests : GreatSortEventTests
         protected override void Process(Promotions promotions)
         {
             var teaBreak = GameData.All<BlastLevelData>().Single(data => data.name == "teaBreak");
-            promotions.progress.Values.OfType<BlastEventPromoProgress>().Single().UseLevel(teaBreak, EventBlastLevel.NoComplexity);
+            promotions.progress.Values.OfType<BlastEventPromoProgress>().Single().CreateLevel(teaBreak, EventBlastLevel.NoComplexity);
         }
     }
 
