@@ -4,7 +4,7 @@ using Corvane.Spending;
 namespace Corvane.Gui.Spending;
 
 /// <summary>Opens if the player can't pay for something. Lists the missing items, and sells them all together or takes the player to their source.</summary>
-/// <remarks><see cref="Data"/> describes what the player needs. <see cref="GetAdvice"/> chooses the texts and the source for it.</remarks>
+/// <remarks><see cref="Data"/> describes what the player needs. NotEnoughResourcesPopup.Shortage.cs chooses the texts and the source for it.</remarks>
 public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnoughResourcesPopup.Data>
 {
     static readonly Lkey BlastButtonText = "To the yard";
@@ -28,7 +28,7 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
         ShowButton = AddButton(Tone.Sky, GoToSource);
         _bankButton = AddButton(Tone.Honey, GoToSource).Localized(Bank);
         BuyButton.Icon = "cash";
-        SubscribeWhenActive(() => UpdateData(canClose: true)).To<Inventory>();
+        SubscribeWhenActive(UpdateData).To<Inventory>();
     }
 
     public BlockButton BuyButton { get; }
@@ -53,8 +53,7 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
         _data = data;
         _advice = GetAdvice(data);
         ShowButton.Localized(NotEnoughScreenType == ScreenType.NotEnoughRuby ? BlastButtonText : GlobalKeys.ShowCaps);
-        // While the popup opens, it can't close yet. The subscription calls UpdateData again when it has opened.
-        UpdateData(canClose: active);
+        UpdateData();
         CloseAt(data.ClosingTime);
         Track();
         return Task.CompletedTask;
@@ -67,11 +66,11 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
         _ => _advice.Source != null ? ShowButton : null,
     };
 
-    /// <summary>Shows what is missing now. Called for new data, when the popup has become the top screen, and when the player's items change.</summary>
-    /// <param name="canClose">Whether to close the popup if nothing is missing any more or if it is too late.</param>
-    void UpdateData(bool canClose)
+    /// <summary>Shows what is missing now, or closes the popup if nothing is missing any more or if it is too late.</summary>
+    /// <remarks>While the popup opens, it isn't active and can't close yet. The subscription calls this again as soon as it has opened.</remarks>
+    void UpdateData()
     {
-        if (canClose && NotEnoughScreenType == ScreenType.Default && _data.Price == 0)
+        if (active && NotEnoughScreenType == ScreenType.Default && _data.Price == 0)
         {
             CloseWithResult(true);
             return;
@@ -81,7 +80,7 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
         Offer.FindMaterials(_data.MissingStacks);
         SetContents(_advice.Header, _advice.Tip, _data.Resources, ChooseButton());
         // The timer of CloseAt has no effect while another screen is above the popup.
-        if (canClose && _data.ClosingTime is { Passed: true })
+        if (active && _data.ClosingTime is { Passed: true })
             Close();
     }
 

@@ -51,23 +51,19 @@ public sealed class StoryUpgradeBuildingView : UIComponent
         int level = Step.GetLevel(_stepData);
         var building = FindBuilding();
         bool isDone = building?.level >= level;
-        _desc.Object.Active = !isDone;
-        if (isDone)
-            return;
         bool isInProgress = building is { BuildInProgress: true } && building.level + 1 == level;
-        if (!isInProgress)
+        bool isCountingDown = isInProgress && !building!.stepTime.Passed;
+        _progressBlock.Object.Active = isCountingDown;
+        _desc.Object.Active = !isCountingDown && !isDone;
+        if (isCountingDown)
+            _timer.range = TimeRange.FromEnd(building!.stepTime, building.buildDuration);
+        else if (isInProgress)
+            _desc.Localized(Ready).Color = Tone.Leaf.Ink;
+        else if (!isDone)
         {
             // Without data of the building, the name of the quest takes the place of its name.
             var caption = Step.GetSlotData(_stepData)?.caption ?? _header.Text;
             _desc.Localized((level == 1 ? RequiredBuild : RequiredLevel)[caption, level]).Color = Palette.Mocha;
-        }
-        else if (building!.stepTime.Passed)
-            _desc.Localized(Ready).Color = Tone.Leaf.Ink;
-        else
-        {
-            _desc.Object.Active = false;
-            _progressBlock.Object.Active = true;
-            _timer.range = TimeRange.FromEnd(building.stepTime, building.buildDuration);
         }
     }
 

@@ -3,18 +3,16 @@ namespace Corvane.Gui.Story;
 /// <summary>The card of an action that costs lamp oil. If a required building or district is missing, the card shows it instead of the cost.</summary>
 public sealed class DefaultActionViewState : TaleActionViewState
 {
-    readonly bool _lastActionState;
-
     /// <param name="lastActionState">Whether the tale ends with this action. The card then has a different colour.</param>
     public DefaultActionViewState(TaleScreen screen, bool lastActionState)
         : base(screen, lastActionState ? new(Color.Hex(0xE6F3FB), Palette.White, Tone.Sky.Face, Palette.Cocoa) : Palette.Card)
     {
-        _lastActionState = lastActionState;
+        Type = lastActionState ? TaleActionView.StateType.LastDefault : TaleActionView.StateType.Default;
         showButton = new BlockButton(Tone.Sky) { Clicked = () => Screen.ShowNeedCityItem((DefaultTaleActionData)Data).Forget() }.Localized(GlobalKeys.Show);
         AddButton(showButton);
     }
 
-    public override TaleActionView.StateType Type => _lastActionState ? TaleActionView.StateType.LastDefault : TaleActionView.StateType.Default;
+    public override TaleActionView.StateType Type { get; }
 
     /// <summary>The button that takes the player to the missing building or district.</summary>
     public BlockButton showButton { get; }
@@ -22,10 +20,10 @@ public sealed class DefaultActionViewState : TaleActionViewState
     protected override void SetCost()
     {
         var missing = Data.GetRequirement();
+        // If there are several requirements, only the first is shown. The next one appears when it is met.
         if (missing == null)
             base.SetCost();
         else
-            // If there are several requirements, the next one appears when this one is met.
             costList.SetData(missing.Take(1));
         // The card of a completed action stays until its letters have flown to the inscription. If the tale has ended, there is no progress.
         bool isDone = Progress is null or { Completed: true };

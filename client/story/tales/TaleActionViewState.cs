@@ -85,9 +85,9 @@ public abstract class TaleActionViewState : UIComponent
         _descriptionText.Wraps = !layout.HasOneLine;
         _descriptionText.Align = new(layout.HasOneLine ? .5f : 0, .5f);
         Place(costList, layout.Cost);
-        costList.Object.Scale = new(layout.Scale);
+        costList.Object.Scale = new(layout.CostAndRewardScale);
         _reward.Around(layout.Reward.X, layout.Reward.Y);
-        _reward.Object.Scale = new(layout.Scale);
+        _reward.Object.Scale = new(layout.CostAndRewardScale);
         foreach (var button in _buttons)
         {
             Place(button, layout.Button);

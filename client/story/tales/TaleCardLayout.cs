@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Story;
 
-/// <summary>The positions of the parts of an action's card, from its top left corner. With fewer cards on the screen, each is larger.</summary>
+/// <summary>The areas or centres of the parts of an action's card, in UI units from its top left corner. With fewer cards, each is larger.</summary>
 public sealed record TaleCardLayout
 {
     public static readonly TaleCardLayout Usual = new()
@@ -24,7 +24,7 @@ public sealed record TaleCardLayout
         Words = new(270, 36, 500, 124),
         FontSize = 44,
         Cost = new(270, 186, 352, 58),
-        Scale = 1.35f,
+        CostAndRewardScale = 1.35f,
         Reward = new(893, 98),
         Button = new(770, 158, 246, 120),
         ButtonFontSize = 44,
@@ -40,7 +40,7 @@ public sealed record TaleCardLayout
         HasOneLine = true,
         FontSize = 54,
         Cost = new(446, 178, 352, 58),
-        Scale = 1.6f,
+        CostAndRewardScale = 1.6f,
         Reward = new(540, 400),
         Button = new(656, 334, 332, 132),
         ButtonFontSize = 52,
@@ -60,10 +60,10 @@ public sealed record TaleCardLayout
     /// <summary>Whether the text is a single line above all other parts.</summary>
     public bool HasOneLine { get; init; }
 
-    /// <summary>The area of the cost or the requirements, before <see cref="Scale"/> is applied.</summary>
+    /// <summary>The area of the cost or the requirements, before <see cref="CostAndRewardScale"/> is applied.</summary>
     public required RectF Cost { get; init; }
 
-    public float Scale { get; init; } = 1;
+    public float CostAndRewardScale { get; init; } = 1;
 
     public required Vector2 Reward { get; init; }
 

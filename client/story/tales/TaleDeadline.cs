@@ -22,17 +22,19 @@ sealed class TaleDeadline
 
     public void Show(TaleActionProgress action, Lkey warning)
     {
+        // The deadline isn't set before the tutorial about timed actions. Until then, the whole time is left.
+        bool hasDeadline = !action.finishTime.IsNull;
         Pill.Color = action.ExtraTime ? Tone.Berry.Light : Tone.Honey.Light;
         Timer.SetExpiringState(action.ExtraTime);
         if (action.ExtraTime)
         {
+            // Without this, the countdown would replace the warning.
             Timer.StopAt(TimeRange.FromEnd(Timestamp.Now, action.duration));
             Timer.progressBar.text!.text = warning;
         }
-        else if (action.finishTime.IsNull)
-            // The deadline isn't set before the tutorial about timed actions. Until then, the whole time is left.
-            Timer.StopAt(TimeRange.FromNow(action.duration));
-        else
+        else if (hasDeadline)
             Timer.range = TimeRange.FromEnd(action.finishTime, action.duration);
+        else
+            Timer.StopAt(TimeRange.FromNow(action.duration));
     }
 }
