@@ -20,13 +20,9 @@ public sealed class StoryFeature : Feature
         new HomeComponent(() => new ScenarioPanel()),
         new HomeComponent(() => new GameSceneLanterns()),
         new HomeComponent(() => new GameSceneTips()),
-        new AutoScreen(1100, () => IsAtHome && QuestSystem.CanAutoCompleteAny ? QuestSystem.AutoCompleteQuests() : null) { OverScreens = true },
+        new AutoScreen(1100, TryCompleteQuests) { OverScreens = true },
         // CanWait and IsDemanding prevent one scenario from starting right after another, so that the player can play in between.
-        new AutoScreen(1200, () => IsAtHome && QuestSystem.CanAutoStartAnyScenario(out var quest) ? quest.Start() : null)
-        {
-            CanWait = true,
-            IsDemanding = true
-        },
+        new AutoScreen(1200, TryStartScenario) { CanWait = true, IsDemanding = true },
         new AutoTutorial(100, FirstStartTutorial.Start),
         new AutoTutorial(200, () => Inventory.InstanceReadonly.level > 3 ? PopulationAndFieldTutorial.Start() : Task.CompletedTask),
         new AutoTutorial(300, () => Inventory.InstanceReadonly.level > 4 ? CityBuildingUpgradeTutorial.Start() : Task.CompletedTask),
@@ -41,4 +37,7 @@ public sealed class StoryFeature : Feature
 
     /// <summary>Whether the player is in the town or on the farm. Quests of the town don't continue during an expedition.</summary>
     static bool IsAtHome => WorldController.Instance is { IsAtHome: true };
+
+    static Task? TryCompleteQuests() => IsAtHome && QuestSystem.CanAutoCompleteAny ? QuestSystem.AutoCompleteQuests() : null;
+    static Task? TryStartScenario() => IsAtHome && QuestSystem.CanAutoStartAnyScenario(out var quest) ? quest.Start() : null;
 }

@@ -30,16 +30,8 @@ public sealed class ServerVersionInfo
     /// <summary>Identifies the asset bundles that the game loads for this server.</summary>
     public string? BundlesHash => UsesClientBundles ? AppVersion.App.EmbedBundlesHash : Package?.properties?.BUNDLE_HASH;
 
-    /// <summary>Whether the server says which configuration it uses. If not, the developers' list of servers marks it.</summary>
-    public bool IsValidConfig
-    {
-        get
-        {
-            string? config = Package?.properties?.CONFIG;
-            // A missing configuration is no fault if the client has none, either.
-            return !IsRemote || !string.IsNullOrEmpty(config) || config == SharedLogicCore.Instance?.ConfigHash;
-        }
-    }
+    /// <summary>Whether the server says which configuration it uses, or the client has none, either. The developers' list marks all other servers.</summary>
+    public bool IsValidConfig => !IsRemote || !string.IsNullOrEmpty(Config) || Config == SharedLogicCore.Instance?.ConfigHash;
 
     /// <summary>The name of the stand, such as "Main". That of the built-in server is "Embed".</summary>
     public string ClusterName => IsRemote ? Cluster?.name ?? "" : ServerType.ToString();
@@ -50,8 +42,10 @@ public sealed class ServerVersionInfo
     /// <summary>The name in the developers' console, such as "[Main] 1.8.0#1234 alias" or "[Embed]", with markup for its colour.</summary>
     public string Name => $"[<color=green>{ClusterName}</color>]" + (IsRemote ? $" {ShortName}" : "");
 
+    string? Config => Package?.properties?.CONFIG;
+
     /// <summary>Whether the client's own bundles fit the server, so that it needn't name any.</summary>
-    bool UsesClientBundles => !IsRemote || IsSameBuild && string.IsNullOrEmpty(Package?.properties?.BUNDLE_HASH);
+    bool UsesClientBundles => !IsRemote || (IsSameBuild && string.IsNullOrEmpty(Package?.properties?.BUNDLE_HASH));
 
     /// <summary>Throws an exception if the server can't be used, for example because it was under maintenance when it was found.</summary>
     public void ValidateServerVersion()

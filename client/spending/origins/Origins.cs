@@ -15,20 +15,21 @@ public static class Origins
     public static Origin? Of(QuestStep task)
     {
         var triggers = TriggersOf(task);
-        return All.Random(origin => (origin.Serves(task) || origin.Trigger is { } trigger && triggers.Contains(trigger)) && origin.IsOpen);
+        return All.Random(origin => (origin.Serves(task) || triggers.Contains(origin.Trigger)) && origin.IsOpen);
     }
 
     /// <summary>Returns how an item is produced. If ships and planes bring it, returns the port, because the planes' islands may still be locked.</summary>
-    static ItemSource? GetSource(ItemId item) =>
-        ItemsMap.Instance.GetSource(item) is var source && source == ItemSource.Hydroplane && ItemsMap.Instance.ComesByShip(item)
-            ? ItemSource.Cargoport
-            : source;
+    static ItemSource? GetSource(ItemId item) => ItemsMap.Instance.GetSource(item) switch
+    {
+        ItemSource.Hydroplane when ItemsMap.Instance.ComesByShip(item) => ItemSource.Cargoport,
+        var source => source,
+    };
 
-    static Quests.QuestTrigger[] TriggersOf(QuestStep task) => task switch
+    static Quests.QuestTrigger?[] TriggersOf(QuestStep task) => task switch
     {
         GenericTriggerStep step => [step.trigger],
         OrderCompleteStep => [Quests.QuestTrigger.OrderCompleted],
-        AnyOrderCompleteStep => AnyOrderCompleteStep.Triggers,
+        AnyOrderCompleteStep => [.. AnyOrderCompleteStep.Triggers],
         _ => [],
     };
 }

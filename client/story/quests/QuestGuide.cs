@@ -58,41 +58,38 @@ public static class QuestGuide
         return ItemFinderUtils.ShowEntity(slot, needTap: true);
     }
 
-    static Task ShowRecipe(StartRecipeStep step)
+    static Task ShowRecipe(StartRecipeStep step) => step.type switch
     {
-        var map = ItemsMap.Instance;
-        return step.type switch
-        {
-            StartRecipeStep.StepType.ItemSource => ItemFinderUtils.ShowBuilding(step.itemSource, needTap: true),
-            StartRecipeStep.StepType.AnyRecipe when step.container is { } recipes =>
-                ItemFinderUtils.ShowPlayerBuilding(map.GetProductionBuilding(recipes), needTap: true),
-            StartRecipeStep.StepType.CostItem when step.costItem is { } item => ShowConsumer(item.itemId),
-            _ => ItemFinderUtils.ShowPlayerBuilding(map.GetProductionBuilding(step.recipe), needTap: true, step.recipe),
-        };
-    }
+        StartRecipeStep.StepType.ItemSource => ItemFinderUtils.ShowBuilding(step.itemSource, needTap: true),
+        StartRecipeStep.StepType.AnyRecipe when step.container is { } recipes =>
+            ItemFinderUtils.ShowPlayerBuilding(ItemsMap.Instance.GetProductionBuilding(recipes), needTap: true),
+        StartRecipeStep.StepType.CostItem when step.costItem is { } item => ShowConsumer(item.itemId),
+        _ => ItemFinderUtils.ShowPlayerBuilding(ItemsMap.Instance.GetProductionBuilding(step.recipe), needTap: true, step.recipe),
+    };
 
     /// <summary>Takes the player to a building that needs the item for its products, preferably one that the player owns.</summary>
     static Task ShowConsumer(ItemId item)
     {
         var buildings = ItemsMap.Instance.GetRecipesByCost(item).Select(ItemsMap.Instance.GetProductionBuilding).OfType<ProductionBuildingData>();
-        return ItemFinderUtils.ShowPlayerBuilding(
-            buildings.OrderByDescending(building => GameScenePlayerMap.Get()?.GetEntities(building.itemId).Count > 0).FirstOrDefault(),
-            needTap: true);
+        var preferred = buildings.MaxBy(building => GameScenePlayerMap.Get()?.GetEntities(building.itemId).Count > 0);
+        return ItemFinderUtils.ShowPlayerBuilding(preferred, needTap: true);
     }
 
     /// <summary>Takes the player to a place where the item can be used.</summary>
     static Task ShowUse(ItemStack stack)
     {
         bool isCompost = stack.itemId == GlobalConfigs.Instance.items.organic?.itemId;
-        if (!isCompost)
-            return ShowConsumer(stack.itemId);
+        return isCompost ? ItemFinderUtils.ShowEntity(FindUseOfCompost(stack), needTap: true) : ShowConsumer(stack.itemId);
+    }
+
+    static EntityBehaviour? FindUseOfCompost(ItemStack compost)
+    {
         // Withered trees come first, because they bear no fruit without compost. It also builds decorations, and helps crops to grow.
         var farm = GameScenePlayerMap.Get()?.PlayerEntities ?? [];
         EntityBehaviour? use = farm.OfType<TreeEntityBehaviour>().FirstOrDefault(tree => tree.Recipes is { IsDecayed: true });
         use ??= City?.GetSlots<CityDecorationBehaviour>()
-            .FirstOrDefault(slot => slot is { CanBuildNow: true, buildInProgress: false } && slot.slotData.cost.Any(stack.EqualsType));
-        use ??= farm.OfType<FarmEntityBehaviour>().FirstOrDefault(field => field.Recipes is { IsEmpty: false, Finished: false });
-        return ItemFinderUtils.ShowEntity(use, needTap: true);
+            .FirstOrDefault(slot => slot is { CanBuildNow: true, buildInProgress: false } && slot.slotData.cost.Any(compost.EqualsType));
+        return use ?? farm.OfType<FarmEntityBehaviour>().FirstOrDefault(field => field.Recipes is { IsEmpty: false, Finished: false });
     }
 
     /// <summary>Returns the unbuilt decoration that the player can build most easily, or null if all in the unlocked districts are built.</summary>

@@ -60,7 +60,7 @@ public sealed class QuestScreen : QuestGiverScreen, IScreenSetup<ScenarioClientQ
 
         ShowText(data, giver, isCompleted);
         ShowTasksAndRewards(quest.progress is { } progress ? [.. data.elements.Select(progress.GetStep)] : []);
-        _picture.Show(data, quest.progress, chapter.icon?.guid ?? "storyPoints", isCompleted);
+        _picture.Show(data, quest.progress, topic: chapter.icon?.guid ?? "storyPoints", isCompleted);
         ShowButton(occasion);
         OkButton.Clicked = () => OnClick(quest, occasion).Forget();
         return Giver.Show(giver);

@@ -33,13 +33,7 @@ public sealed partial class Scenario
     {
         if (variable.useSaved)
             return _savedObjectsByName.GetValueOrDefault(variable.name).Alive();
-        var made = variable switch
-        {
-            CharacterVar { value: { } character } when !character.view.IsNull() && GameSceneMovables.Get() is { } movables =>
-                (await movables.SpawnEntity(character)).Object,
-            PrefabVar prefab => await Build(prefab.value.guid),
-            _ => null,
-        };
+        var made = await Create(variable);
         if (made == null)
             return null;
         // The scenario may have ended while the object was loading. Then no step is running any more.
@@ -71,6 +65,15 @@ public sealed partial class Scenario
             _savedObjectsByName.Remove(variable.name);
         thing.Alive()?.Destroy();
     }
+
+    /// <summary>Creates the character or object that a variable describes. Returns null if that isn't possible.</summary>
+    static async Task<SceneObject?> Create(ScenarioVar variable) => variable switch
+    {
+        CharacterVar { value: { } character } when !character.view.IsNull() && GameSceneMovables.Get() is { } movables =>
+            (await movables.SpawnEntity(character)).Object,
+        PrefabVar prefab => await Build(prefab.value.guid),
+        _ => null,
+    };
 
     /// <summary>Adds an object to the current scene. Returns null if the player leaves the scene in the meantime.</summary>
     static async Task<SceneObject?> Build(string template)
