@@ -33,7 +33,7 @@ sealed class TutorialGate(SceneObject locker, TutorialFilters filters, Action pr
         if (index < 0)
             return null;
         // Parts of the main screen cover everything behind them. Those of other screens cover only the world.
-        Predicate<SceneObject> covers = IsWorld(under[index]) ? IsOnScreen : thing => thing.GetAbove<MainScreen>() != null;
+        Predicate<SceneObject> covers = IsWorld(under[index]) ? IsOnScreen : IsOnMainScreen;
         return IsCovered(under, index, covers) ? null : under[index];
     }
 
@@ -84,7 +84,8 @@ sealed class TutorialGate(SceneObject locker, TutorialFilters filters, Action pr
 
     static bool IsWorld(SceneObject thing) => thing == WorldController.Instance?.Object;
 
-    static bool IsOnScreen(SceneObject thing) => thing.GetAbove<Gui.UIScreen>() != null;
+    static bool IsOnScreen(SceneObject thing) => thing.GetAbove<UIScreen>() != null;
+    static bool IsOnMainScreen(SceneObject thing) => thing.GetAbove<MainScreen>() != null;
 
     /// <summary>Returns whether an object or one of its ancestors handles clicks or drags.</summary>
     static bool Reacts(SceneObject thing) =>

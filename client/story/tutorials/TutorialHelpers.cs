@@ -5,7 +5,7 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Waits for objects that a tutorial needs. If one doesn't appear in time, the tutorial is aborted, so that the player isn't stuck.</summary>
+/// <summary>Waits for objects that a tutorial needs, and moves the camera to them. Aborts the tutorial if an object doesn't appear in time.</summary>
 public static class TutorialHelpers
 {
     /// <summary>Positions for a character who explains a field or a building: beside it, just outside the highlighted area.</summary>
@@ -30,7 +30,7 @@ public static class TutorialHelpers
     /// <summary>Waits until a condition is true. The parameter <paramref name="log"/> has the same meaning as in <see cref="WaitWhileReady"/>.</summary>
     public static Task WaitUntil(Func<bool> condition, string log) => WaitWhileReady(() => condition() ? condition : null, log);
 
-    /// <summary>Waits until a screen of this type is the top one.</summary>
+    /// <summary>Waits until a screen of this type is the top one. With <paramref name="active"/>, also waits until it has opened.</summary>
     public static Task<T> WaitForScreen<T>(bool active = false) where T : UIScreen =>
         WaitWhileReady(() => ScreenController.Instance.GetTopScreen<T>() is { } top && (!active || top.active) ? top : null, $"loading scene {typeof(T).Name}");
 
@@ -77,7 +77,8 @@ public static class TutorialHelpers
         if (WorldController.Instance is not { } world)
             return;
         var camera = world.CameraController;
-        var aside = world.ScreenToFieldPos(App.Window.Size * new Vector2(.5f, .5f)) - world.ScreenToFieldPos(App.Window.Size * new Vector2(.38f, .56f));
-        await camera.MoveCameraTo(position, size, offset: aside * ((size ?? camera.Size) / camera.Size));
+        var centre = world.ScreenToFieldPos(App.Window.Size * new Vector2(.5f, .5f));
+        var targetPlace = world.ScreenToFieldPos(App.Window.Size * new Vector2(.38f, .56f));
+        await camera.MoveCameraTo(position, size, offset: (centre - targetPlace) * ((size ?? camera.Size) / camera.Size));
     }
 }

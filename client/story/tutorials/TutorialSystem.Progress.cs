@@ -99,10 +99,11 @@ public static partial class TutorialSystem
         bool isStarting = Connection.Current!.Requests.Any(request => request is Tutorial.Start start && start.id == currentId);
         if (isStarting)
             return;
-        bool wasStartLost = Module.CanStart(currentId), wasFinishedElsewhere = Module.IsFinished(currentId) && s_rewards == null;
+        bool wasStartLost = Module.CanStart(currentId);
+        bool wasFinishedHere = s_rewards != null;
         if (wasStartLost)
             new Tutorial.Start { id = currentId }.Run();
-        else if (wasFinishedElsewhere)
+        else if (Module.IsFinished(currentId) && !wasFinishedHere)
             Skip();
     }
 

@@ -11,7 +11,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     readonly VeilHoles _holes;
     readonly CounterVisibility _counters = new();
 
-    /// <summary>The objects that the current step highlights. During the pause after a step, those of that step.</summary>
+    /// <summary>The objects that the current step highlights. During the pause after a step, those of that step. The holes read this list, too.</summary>
     readonly List<SceneObject> _targets = [];
 
     /// <summary>Whether the targets are those of a step that has ended.</summary>
@@ -57,7 +57,8 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     {
         bool isCameraMoving = WorldController.Instance?.CameraController.IsMoving == true;
         // While the camera moves to the targets of the next step, the pause doesn't end. After the last step, there is nothing to wait for.
-        if (!_overlay.IsLocked || !isCameraMoving)
+        bool isMovingToNextStep = isCameraMoving && _overlay.IsLocked;
+        if (!isMovingToNextStep)
             _pauseLeft -= App.Clock.RealDelta;
         bool isPausing = _areTargetsOld && _pauseLeft > 0 && TutorialSystem.currentStep == null;
         if (!isPausing)
@@ -97,8 +98,8 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         if (!_overlay.IsLocked || canMoveCamera)
             return 0;
         // If any click ends the step and there is no arrow, the player only has to look at the targets.
-        bool mustUseTarget = _targets.Count > 0 && _overlay is not { WaitsForAnyTap: true, Arrows.Count: 0 };
-        return mustUseTarget ? 1 : _overlay.DarkensForText ? .5f : 0;
+        bool onlyLooks = _overlay is { WaitsForAnyTap: true, Arrows.Count: 0 };
+        return _targets.Count > 0 && !onlyLooks ? 1 : _overlay.DarkensForText ? .5f : 0;
     }
 
     void FadeTo(float strength)

@@ -43,21 +43,25 @@ public static class RecipesUpgradeTutorial
 
         var screens = ScreenController.Instance;
         while (screens.HasInStack(screen))
-        {
-            var paying = TutorialSteps.Condition(() => screens.Peek() != screen)
-                .AllowUIObject(screen.UpgradeButton, pivot: Pivot.middleLeft)
-                .AllowUIObject(TutorialSteps.GetCross(screen), addArrow: false);
-            foreach (var choice in choices)
-                paying = paying.AllowUIObject(choice, addArrow: false);
-            await paying.ShowText(text1_4, professor);
-            // If the player lacks something, an offer opens in front of the screen.
-            if (screens.HasInStack(screen) && screens.Peek() is { } offer)
-                await TutorialSteps.AllowScreen(offer);
-        }
+            await Pay(screens, screen, choices);
         // The player may have left these screens to get missing items.
         if (!screens.HasInStack(center))
             return;
         await TutorialHelpers.WaitForScreen<UpgradesCenterScreen>(active: true);
         await TutorialSteps.AnyTap().ShowText(text1_5, professor);
+    }
+
+    /// <summary>Lets the player pay for an upgrade, choose another one or close the screen. Ends when the screen or an offer above it has closed.</summary>
+    static async Task Pay(ScreenController screens, UpgradesScreen screen, UpgradeView[] choices)
+    {
+        var paying = TutorialSteps.Condition(() => screens.Peek() != screen)
+            .AllowUIObject(screen.UpgradeButton, pivot: Pivot.middleLeft)
+            .AllowUIObject(TutorialSteps.GetCross(screen), addArrow: false);
+        foreach (var choice in choices)
+            paying = paying.AllowUIObject(choice, addArrow: false);
+        await paying.ShowText(text1_4, professor);
+        // If the player lacks something, an offer opens in front of the screen.
+        if (screens.HasInStack(screen) && screens.Peek() is { } offer)
+            await TutorialSteps.AllowScreen(offer);
     }
 }
