@@ -5,7 +5,7 @@ namespace Corvane.Network;
 // The server that the game uses, and how it is chosen.
 public sealed partial class AppVersion
 {
-    /// <summary>The cached result of <see cref="GetFullVersion"/>. Only a new server clears it, because other settings take effect only then.</summary>
+    /// <summary>The cached result of <see cref="GetFullVersion"/>. Only a new server clears it: <see cref="IsSandbox"/> takes effect only then.</summary>
     string? _fullVersion;
 
     ProfileConfig? _overrideProfile;
@@ -35,7 +35,7 @@ public sealed partial class AppVersion
 
     ServerDiscovery Discovery => field ??= new(this);
 
-    /// <summary>Lets a developer choose the server and the player. Null in builds without the developers' console, and if the settings name a stand.</summary>
+    /// <summary>Lets a developer choose server and player. Null in builds without the developers' console, and if <see cref="DevStand"/> is set.</summary>
     ServerPicker? Picker => IsCheats && DevStand == "" ? Features.All<ServerPicker>().FirstOrDefault() : null;
 
     /// <summary>Lets automated tests start the game with another player, unless a developer chooses one. Null is the normal player of this device.</summary>
@@ -44,7 +44,7 @@ public sealed partial class AppVersion
     public Task<List<ServerVersionInfo>> FetchServersList() => Discovery.FetchAll();
     public Task<List<ServerVersionInfo>> FetchServersList(ClusterInfo cluster) => Discovery.Fetch(cluster);
 
-    /// <summary>Chooses the server and the player. If no server can be used, throws an exception whose type determines the message for the player.</summary>
+    /// <summary>Chooses the server and the player, or lets a developer do so. If that fails, the type of the exception determines the message.</summary>
     public async Task<ServerConfiguration> GetServerConfiguration()
     {
         var servers = await FetchServersList();

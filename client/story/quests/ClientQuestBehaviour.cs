@@ -101,6 +101,7 @@ public partial class ClientQuestBehaviour(QuestBaseData data, QuestProgress? pro
         }
     }
 
+    /// <summary>Lets <see cref="StartQuest"/> send another request. Persistent quests need this, because they start again after they have ended.</summary>
     protected void ResetStarted() => _started = false;
 
     protected async Task CompleteQuest() => await new Quests.CompleteQuest { questId = progress!.questId };

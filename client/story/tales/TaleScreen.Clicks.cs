@@ -6,6 +6,7 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Story;
 
 // Handles clicks on the cards and the close button. If letters are still flying to the inscription, the first click waits for them. Others are ignored.
+// If the player leaves the screen for an action, KeepTimedActions comes first, so that timed actions don't expire when the screen closes.
 public sealed partial class TaleScreen
 {
     public override void Close()

@@ -1,5 +1,6 @@
 namespace Corvane.Story;
 
+/// <summary>What characters in the world say when they give a <see cref="Tip"/>.</summary>
 static class TipTexts
 {
     /// <summary>The texts of a tip that appears repeatedly. Each time the player has read it, the next text is used.</summary>

@@ -77,7 +77,7 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
 
     public void SetAnyTapActive(bool active) => Text.SetAnyTapActive(active);
 
-    /// <summary>Hides the text while the player is pressing something (false), and shows it again afterwards (true).</summary>
+    /// <summary>Hides the text while the player is pressing something (false), and shows it again afterwards (true). Not called after the step.</summary>
     public void SetActive(bool active)
     {
         if (active)
