@@ -28,7 +28,7 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
         ShowButton = AddButton(Tone.Sky, GoToSource);
         _bankButton = AddButton(Tone.Honey, GoToSource).Localized(Bank);
         BuyButton.Icon = "cash";
-        SubscribeWhenActive(UpdateData).To<Inventory>();
+        SubscribeWhenActive(() => UpdateData(canClose: true)).To<Inventory>();
     }
 
     public BlockButton BuyButton { get; }
@@ -53,7 +53,8 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
         _data = data;
         _advice = GetAdvice(data);
         ShowButton.Localized(NotEnoughScreenType == ScreenType.NotEnoughRuby ? BlastButtonText : GlobalKeys.ShowCaps);
-        UpdateData();
+        // While the popup opens, it can't close yet. The subscription calls UpdateData again when it has opened.
+        UpdateData(canClose: active);
         CloseAt(data.ClosingTime);
         Track();
         return Task.CompletedTask;
@@ -66,11 +67,11 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
         _ => _advice.Source != null ? ShowButton : null,
     };
 
-    /// <summary>Shows what is missing now, or closes the popup if nothing is missing any more or if it is too late.</summary>
-    /// <remarks>While the popup opens, it isn't active and can't close yet. The subscription calls this again as soon as it has opened.</remarks>
-    void UpdateData()
+    /// <summary>Shows what is missing now. Called for new data, when the popup has become the top screen, and when the player's items change.</summary>
+    /// <param name="canClose">Whether to close the popup if nothing is missing any more or if it is too late.</param>
+    void UpdateData(bool canClose)
     {
-        if (active && NotEnoughScreenType == ScreenType.Default && _data.Price == 0)
+        if (canClose && NotEnoughScreenType == ScreenType.Default && _data.Price == 0)
         {
             CloseWithResult(true);
             return;
@@ -80,7 +81,7 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
         Offer.FindMaterials(_data.MissingStacks);
         SetContents(_advice.Header, _advice.Tip, _data.Resources, ChooseButton());
         // The timer of CloseAt has no effect while another screen is above the popup.
-        if (active && _data.ClosingTime is { Passed: true })
+        if (canClose && _data.ClosingTime is { Passed: true })
             Close();
     }
 

@@ -22,8 +22,6 @@ sealed class TaleDeadline
 
     public void Show(TaleActionProgress action, Lkey warning)
     {
-        // The deadline isn't set before the tutorial about timed actions. Until then, the whole time is left.
-        bool hasDeadline = !action.finishTime.IsNull;
         Pill.Color = action.ExtraTime ? Tone.Berry.Light : Tone.Honey.Light;
         Timer.SetExpiringState(action.ExtraTime);
         if (action.ExtraTime)
@@ -32,9 +30,10 @@ sealed class TaleDeadline
             Timer.StopAt(TimeRange.FromEnd(Timestamp.Now, action.duration));
             Timer.progressBar.text!.text = warning;
         }
-        else if (hasDeadline)
-            Timer.range = TimeRange.FromEnd(action.finishTime, action.duration);
-        else
+        else if (action.finishTime.IsNull)
+            // The deadline isn't set before the tutorial about timed actions. Until then, the whole time is left.
             Timer.StopAt(TimeRange.FromNow(action.duration));
+        else
+            Timer.range = TimeRange.FromEnd(action.finishTime, action.duration);
     }
 }
