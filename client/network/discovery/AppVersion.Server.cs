@@ -44,7 +44,7 @@ public sealed partial class AppVersion
     public Task<List<ServerVersionInfo>> FetchServersList() => Discovery.FetchAll();
     public Task<List<ServerVersionInfo>> FetchServersList(ClusterInfo cluster) => Discovery.Fetch(cluster);
 
-    /// <summary>Chooses the server and the player, or lets a developer do so. If that fails, the type of the exception determines the message.</summary>
+    /// <summary>Chooses the server and the player. If no server can be used, throws an exception whose type determines the message for the player.</summary>
     public async Task<ServerConfiguration> GetServerConfiguration()
     {
         var servers = await FetchServersList();

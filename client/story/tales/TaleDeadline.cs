@@ -26,7 +26,7 @@ sealed class TaleDeadline
         Timer.SetExpiringState(action.ExtraTime);
         if (action.ExtraTime)
         {
-            // Without this, the countdown would replace the warning.
+            // Stops the countdown, because it would replace the warning.
             Timer.StopAt(TimeRange.FromEnd(Timestamp.Now, action.duration));
             Timer.progressBar.text!.text = warning;
         }

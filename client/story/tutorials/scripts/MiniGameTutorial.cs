@@ -49,7 +49,7 @@ public static partial class MiniGameTutorial
         }
     }
 
-    /// <summary>Starts the tutorial about winning streaks in an event with a leaderboard, if it has one. Called when its main screen has opened.</summary>
+    /// <summary>Starts the event's tutorial about winning streaks, if the event has one. Called when the event's main screen has opened.</summary>
     public static Task TryStartStreakTutorial(TLEEventPromoBehaviour? promo) =>
         promo == null || TutorialSystem.active ? Task.CompletedTask : promo.TryStartStreakTutorial();
 }
