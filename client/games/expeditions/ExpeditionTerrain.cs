@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>The terrain of an expedition's map: ground, water, cliffs, trees and plants. The content build creates it from a map of letters.</summary>
+/// <summary>The terrain of an expedition: ground, water, cliffs and plants. The content build creates and names its parts, from a map of letters.</summary>
 /// <remarks>A square of the map is one world unit wide, and the first square begins at the origin. <see cref="FieldSpace"/> describes the directions.</remarks>
 public sealed class ExpeditionTerrain : Component
 {

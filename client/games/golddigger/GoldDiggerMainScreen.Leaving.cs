@@ -60,7 +60,7 @@ public sealed partial class GoldDiggerMainScreen
             if (!isOpen)
                 return;
             await Field.DropDiggingRewards();
-            // If the player has just dug up a main reward, it is shown before the results of the event.
+            // If the player has just dug up a main reward, its screen comes before the results of the event. The lock doesn't affect that screen.
             await Await.While(() => Field.NeedShowMainRewardScreen && !IsDestroyed);
             await (_promo.CheckPromoFinish() ?? Task.CompletedTask);
         }

@@ -9,11 +9,11 @@ public sealed partial class AirPlaneMiniGame
     const float afterCollideDelay = 1.1f;
 
     /// <summary>Prepares the race for continuing after a crash. All obstacles on the lanes disappear.</summary>
-    /// <param name="redeemData">The price for continuing. If it includes a booster, that starts even if the player hasn't paid.</param>
+    /// <param name="redeemData">The price for continuing. If it includes a booster, that starts even if continuing was free.</param>
     public void Redeem(FailRedeemData redeemData)
     {
         RaceData.boughtLives++;
-        // Players who continue may also get a booster. The HUD doesn't show it, because Collected isn't called.
+        // The HUD doesn't show this booster, because Collected isn't called.
         if (redeemData.booster is BoosterRunnerCellConfig booster && _cellByData.TryGetValue(booster, out var behaviour))
             behaviour.Collide(RaceData);
         SpeedGain = 1;

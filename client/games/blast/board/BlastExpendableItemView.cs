@@ -2,7 +2,7 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The button of an item that the player can use on a puzzle board, such as a rake. Shows how many the player has.</summary>
+/// <summary>The button of an item that the player can use on a puzzle board, such as a rake. Shows how many the player has, or a plus.</summary>
 public sealed class BlastExpendableItemView : CounterWidget<Inventory>, IDataView<BlastExpendableItemData>
 {
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
@@ -34,7 +34,7 @@ public sealed class BlastExpendableItemView : CounterWidget<Inventory>, IDataVie
     {
         if (Item == null)
             return;
-        // Items that are still flying here are subtracted, even if the player has already used them.
+        // Leaves out items that are still flying here. The difference is negative if the player has already used one of them.
         int amount = Math.Max(0, FakeInventory.Item(ItemStack.BlastExpendable(Item, 1)));
         _count.Text = $"{amount}";
         _count.Object.Active = amount > 0;

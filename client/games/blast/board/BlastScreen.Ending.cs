@@ -29,8 +29,9 @@ public abstract partial class BlastScreen
         }
         _completed = true;
         if (canComplete)
-            // The request runs while the screen shows the end of the round. OnClose waits for its result.
+            // The request runs while the screen shows the end of the round. OnClose awaits the same task and logs its errors.
             _ = CompleteOnce();
+        // If the event has ended while the player was buying moves, EndRound closes the screen, too. The second call does nothing.
         Close();
     }
 
@@ -53,7 +54,7 @@ public abstract partial class BlastScreen
         // Dialogs above the board are closed first. Close would wait for them, but it locks all screens, so the player couldn't close them.
         await ForcedClosing.Uncover(this);
         Close();
-        // The event's results are shown as soon as the screen has closed.
+        // Waits until the screen has closed, because the event shows its results as soon as this method ends.
         await this;
     }
 }

@@ -46,6 +46,7 @@ public sealed partial class BlastEventScreen
     async Task CheatSetStreak()
     {
         await new Cheat.SetEventBlastStreak { data = _promo.Data, streak = _cheatStreak };
+        // When the profile changes, the panel only updates the moves and goals, but not the factor for the streak.
         Progress.Setup(CreateProgressData());
     }
 

@@ -91,12 +91,12 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
             await ScreenController.Screen<ExpeditionQuestScreen>().Show(expedition);
     }
 
-    /// <summary>Starts or completes a quest, if one is ready. Returns false if that showed nothing, for example because a new quest has no scenario.</summary>
+    /// <summary>Starts or completes a quest, if one is ready. Returns whether the player has seen anything of that.</summary>
     static async Task<bool> TryShowQuest()
     {
         if (!ExpeditionSystem.CanShowAnyQuestAutoScreen(out var quest))
             return false;
-        // Read now, because it changes when the quest starts.
+        // A new quest without a scenario starts unseen. Read now, because Viewed changes when the quest starts.
         bool isVisible = quest.Viewed || quest.Node.startCutscene != null;
         await quest.ShowAutoScreen();
         return isVisible;

@@ -27,6 +27,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     /// <summary>The cell that the avatar occupies in the grid, or null before the map has loaded. Usually changes only at the end of a walk.</summary>
     public Vector2Int? LastPosition { get; private set; }
 
+    /// <summary>The point in the world where the player sees the avatar now, even in the middle of a walk.</summary>
     public Vector3 AvatarPosition => _character.Object.WorldPosition;
 
     /// <summary>The avatar's cell according to the profile. During a walk, this is already the end of the walk.</summary>

@@ -18,7 +18,7 @@ public abstract partial class ExpeditionEntityBehaviour
             await ShowHint();
     }
 
-    /// <summary>Closes what <see cref="ShowTooltip"/> has opened. The tooltip of a building stays, because it always shows the work there.</summary>
+    /// <summary>Closes what <see cref="ShowTooltip"/> has opened. Obstacles close their own tooltip, too. That of a building stays open.</summary>
     public virtual void CloseTooltip()
     {
         _hintTooltip?.Close();
