@@ -62,9 +62,9 @@ public sealed partial class AirPlaneMiniGame
         var middle = Vector2.Lerp(Plane.CoursePosition, barrierPosition, .5f);
         // Closer to the camera, so that the plane doesn't hide it.
         var position = Course.Object.ToWorld(Course.At(middle, RaceCourse.FlightHeight) - Course.Forward * 2);
-        Puff.Dust(Sky, position, new(1.2f), 26, scale: 1.6f);
+        Puff.Dust(Sky, position, size: new(1.2f), count: 26, scale: 1.6f);
         foreach (var color in (Color[])[Color.White, Color.Hex(0xF3B13B), Color.Hex(0xE2523B)])
-            Puff.Confetti(Sky, position, new(.5f), 7, color);
+            Puff.Confetti(Sky, position, size: new(.5f), count: 7, color);
         Plane.Crash();
     }
 }

@@ -39,10 +39,9 @@ public static partial class PlaneMiniGameTutorial
         var game = screen.Game;
         game.StartTutorial();
         using var end = new Finally(game.EndTutorial);
-        await TutorialSteps.Condition(() => !screen.IsWaiting).AllowUIObject(screen.Steering, addArrow: false, animate: false)
-            .AddHand(screen.GetHandTargets()).ShowText(textControl_1, Ocean, Pivot.bottomLeft);
-        await TutorialSteps.Condition(() => game.IsChangeLine || !screen.Plays(game)).AllowUIObject(screen.Steering, addArrow: false, animate: false)
-            .AddHand(screen.GetHandTargets(1, -1)).ShowText(textControl_2, Ocean, Pivot.bottomLeft);
+        await TutorialSteps.Condition(() => !screen.IsWaiting).AllowSteering(screen).ShowText(textControl_1, Ocean, Pivot.bottomLeft);
+        await TutorialSteps.Condition(() => game.IsChangeLine || !screen.Plays(game))
+            .AllowSteering(screen, 1, -1).ShowText(textControl_2, Ocean, Pivot.bottomLeft);
     }
 
     /// <summary>The player must steer around an obstacle. The race then continues on the new lane.</summary>
@@ -56,17 +55,15 @@ public static partial class PlaneMiniGameTutorial
         using var end = new Finally(screen.EndTutorial);
         game.HighlightAllCellsByType(RunnerCellConfig.LevelCellType.Barrier, true);
         using var unmark = new Finally(() => game.HighlightAllCellsByType(RunnerCellConfig.LevelCellType.Barrier, false));
-        // 1 is up, -1 is down.
-        int direction = game.NearestSafePositionAtSameColumn(view) > view.CoursePosition.Y ? 1 : -1;
+        bool isUp = game.NearestSafePositionAtSameColumn(view) > view.CoursePosition.Y;
+        int direction = isUp ? 1 : -1;
         var step = TutorialStep.Start()
             .AddArrow(screen.Mark(view), Pivot.middleTop)
-            .ShowText(firstObstacle_1, Ocean, direction > 0 ? Pivot.topLeft : Pivot.bottomLeft);
+            .ShowText(firstObstacle_1, Ocean, isUp ? Pivot.topLeft : Pivot.bottomLeft);
         await IgnoreEarlySteering(screen);
-        await step.AllowUIObject(screen.Steering, addArrow: false, animate: false)
-            .AddHand(screen.GetHandTargets(direction))
-            .AddFinishCondition(() => screen.SwipeDir == direction || !screen.Plays(game));
+        await step.AllowSteering(screen, direction).AddFinishCondition(() => screen.SwipeDir == direction || !screen.Plays(game));
         // The game counts lanes from the top. The tutorial may have interrupted another lane change.
-        game.ChangeLine(-direction, forceChange: true);
+        game.ChangeLine(isUp ? -1 : 1, forceChange: true);
     }
 
     /// <summary>Shows the player what a booster does. Any click or steering continues the race.</summary>
@@ -82,6 +79,10 @@ public static partial class PlaneMiniGameTutorial
         await IgnoreEarlySteering(screen);
         await step.FinishOnAnyTap().AddFinishCondition(() => screen.SwipeDir != 0);
     }
+
+    /// <summary>Lets the player steer during a step. A hand shows how: it drags up (1) and down (-1), or only presses if there are no directions.</summary>
+    static ITutorialStep AllowSteering(this ITutorialStep step, PlaneMiniGameScreen screen, params int[] directions) =>
+        step.AllowUIObject(screen.Steering, addArrow: false, animate: false).AddHand(screen.GetHandTargets(directions));
 
     /// <summary>Ignores how the player steers during the first second of a tutorial, because that may still have been meant for the race.</summary>
     static async Task IgnoreEarlySteering(PlaneMiniGameScreen screen)
