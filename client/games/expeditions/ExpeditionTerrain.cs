@@ -38,6 +38,14 @@ public sealed class ExpeditionTerrain : Component
     /// <summary>The land that the camera can show, in world units. It extends beyond the map.</summary>
     public RectF Reach { get; }
 
+    /// <summary>Loads the assets of a map and creates its terrain.</summary>
+    public static async Task<ExpeditionTerrain> Create(string name)
+    {
+        var landscape = await App.Assets.LoadAsync<Landscape>(name + "scape");
+        await Task.WhenAll(landscape.Looks.Select(look => look.Load()));
+        return new(await App.Assets.BuildAsync(name), landscape);
+    }
+
     /// <summary>Returns the height of the highest cliff or tree in an area, in world units.</summary>
     /// <param name="squares">The area, in squares of the map.</param>
     public float GetHeight(RectF squares)
@@ -71,13 +79,5 @@ public sealed class ExpeditionTerrain : Component
         ];
         foreach (var kind in plants)
             Object.AddChild(kind).Refresh();
-    }
-
-    /// <summary>Loads the assets of a map and creates its terrain.</summary>
-    public static async Task<ExpeditionTerrain> Create(string name)
-    {
-        var landscape = await App.Assets.LoadAsync<Landscape>(name + "scape");
-        await Task.WhenAll(landscape.Looks.Select(look => look.Load()));
-        return new(await App.Assets.BuildAsync(name), landscape);
     }
 }

@@ -23,20 +23,20 @@ public sealed partial class ExpeditionAwardProgressView : IDebugWidget
             if (score > progress.Score)
                 CheatAddScore(score - progress.Score).Forget();
         }
-        if (gui.Button("+10"))
-            CheatAddScore(10).Forget();
-        if (gui.Button("+100"))
-            CheatAddScore(100).Forget();
+        foreach (int amount in (int[])[10, 100])
+            if (gui.Button($"+{amount}"))
+                CheatAddScore(amount).Forget();
         if (gui.Button("+Stage"))
             CheatAddScore(Math.Max(1, Route.GetScore(progress.CurrentStage) - progress.Score)).Forget();
     }
 
     async Task CheatAddScore(int amount)
     {
-        if (Locked || Promo is not { Progress: { CurrentStage: var before } } promo)
+        if (Locked || Promo is not { Progress: { } progress } promo)
             return;
+        int stagesBefore = progress.CurrentStage;
         using var locked = Lock();
         await new Cheat.AddExpeditionScore { data = promo.Data, amount = amount };
-        await ShowNewProgress(before);
+        await ShowNewProgress(stagesBefore);
     }
 }

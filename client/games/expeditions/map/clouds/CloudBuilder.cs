@@ -43,9 +43,9 @@ sealed class CloudBuilder(ExpeditionTerrain terrain, Model[] models)
     void Cover(SceneObject cloud, RectF squares, float flatScale)
     {
         float rise = terrain.GetHeight(squares) - Flat;
-        // Over cliffs and trees, each sum begins with the value for the lowest ones. The rest is added for each world unit by which they are higher.
-        float height = rise > 0 ? .25f + .65f * rise : GetHeightOverFlatLand(squares, cloud.Position);
-        float scale = rise > 0 ? 1.25f + .35f * rise : flatScale;
+        // Over cliffs and trees, the height and the scale grow with each world unit by which the land rises above flat land.
+        (float height, float scale) = rise > 0 ? (.25f + .65f * rise, 1.25f + .35f * rise)
+            : (GetHeightOverFlatLand(squares, cloud.Position), flatScale);
         cloud.Position = cloud.Position with { Y = height };
         cloud.Scale = new(ThickWidth, scale, ThickWidth);
     }
@@ -54,11 +54,11 @@ sealed class CloudBuilder(ExpeditionTerrain terrain, Model[] models)
     float GetHeightOverFlatLand(RectF squares, Vector3 position)
     {
         // How far beside its area a cloud takes the land into account, the share of the land's height by which it rises, and how far it sinks at most.
-        const float beside = 1.5f, share = .4f, deepest = .35f;
-        float near = terrain.GetHeight(squares.Grow(beside));
+        const float margin = 1.5f, riseShare = .4f, deepestDip = .35f;
+        float near = terrain.GetHeight(squares.Grow(margin));
         // Far from cliffs and trees, the clouds form gentle waves. The factors only have to differ, so that there is no regular pattern.
         float wave = .5f + .25f * (MathF.Sin(position.X * .31f) + MathF.Sin(position.Z * .27f + position.X * .12f));
-        float dip = deepest * MathF.Max(0, Flat - near) * wave;
-        return share * near - dip;
+        float dip = deepestDip * MathF.Max(0, Flat - near) * wave;
+        return riseShare * near - dip;
     }
 }

@@ -27,8 +27,8 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
 
     /// <summary>Buildings that no node needs ignore clicks. Until the building's node has started, obstacles at the clicked point have priority.</summary>
     public override int tapPriority =>
-        base.tapPriority == IDefaultTapHandler.Untappable || NodeEntityState != null ? base.tapPriority
-        : IsWaitingForTask ? BehindObstacles
+        NodeEntityState != null ? base.tapPriority
+        : base.tapPriority != IDefaultTapHandler.Untappable && IsWaitingForTask ? BehindObstacles
         : IDefaultTapHandler.Untappable;
 
     protected override bool HasInteractionTooltip => true;

@@ -22,23 +22,19 @@ public abstract partial class ExpeditionEntityBehaviour
     public virtual void CloseTooltip()
     {
         _hintTooltip?.Close();
-        UpdateVisibility(isMarked: false);
+        View.Alive()?.Object.Active = true;
+        Object.Active = HasVisibleModel && Spawned;
     }
 
     protected virtual Task ShowInteractionTooltip() => Task.CompletedTask;
 
     async Task ShowHint()
     {
-        UpdateVisibility(isMarked: true);
+        // Under thick clouds, only the model stays hidden, so that the hint above it is visible.
+        View.Alive()?.Object.Active = HasVisibleModel;
+        Object.Active = true;
         _hintTooltip ??= ui.AddUI(new ExpeditionHintTooltip(), height: 0);
         if (!_hintTooltip.Shown)
             await _hintTooltip.Show(this);
-    }
-
-    /// <summary>Hides the entity if it is under thick clouds. While it is marked, hides only its model, so that the mark stays visible.</summary>
-    void UpdateVisibility(bool isMarked)
-    {
-        View.Alive()?.Object.Active = !isMarked || HasVisibleModel;
-        Object.Active = isMarked || (HasVisibleModel && Spawned);
     }
 }
