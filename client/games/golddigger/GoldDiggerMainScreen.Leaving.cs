@@ -45,10 +45,9 @@ public sealed partial class GoldDiggerMainScreen
     async Task<bool> EndDigging()
     {
         // The player must see a main reward, and then the tutorial about it. During the wait, the reward may appear, and may even be closed again.
-        bool mustStay = Field.NeedShowMainRewardScreen;
+        bool hadMainReward = Field.NeedShowMainRewardScreen;
         await Field.DropDiggingRewards();
-        mustStay |= Field.NeedShowMainRewardScreen;
-        return !mustStay && IsInFront;
+        return !hadMainReward && !Field.NeedShowMainRewardScreen && IsInFront;
     }
 
     /// <summary>Shows the results of the event, then closes this screen. Called when the event's time is up.</summary>

@@ -53,10 +53,10 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
     /// <summary>Puts the main rewards that the player already has on the grass above their pits. Only farm decorations have a model.</summary>
     async Task ShowOwnedRewards(IEventWithMainRewardProgress progress)
     {
-        var finds = progress.MainRewards.Select(item => (item.reward, Place: new Panel().Sized(BuriedFindView.Width, GrassTop))).ToArray();
+        var rewards = progress.MainRewards.Select(item => (item.reward, Place: new Panel().Sized(BuriedFindView.Width, GrassTop))).ToArray();
         // This destroys the places of an earlier call. If that is still loading models, it no longer shows them.
-        _places.Refill(finds.Select(find => find.Place));
-        foreach (var (index, (reward, place)) in finds.Index())
+        _places.Refill(rewards.Select(item => item.Place));
+        foreach (var (index, (reward, place)) in rewards.Index())
             if (!progress.IsAvailableReward(index) && reward.stackType == StackType.FarmDecor)
                 await FrontView.AddTo(place, reward.decorData.view.guid, BuriedFindView.Width / 2, GrassTop - 6, height: 190);
     }
