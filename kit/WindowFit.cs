@@ -6,7 +6,7 @@ namespace Corvane.Kit;
 public sealed class WindowFit(float width) : Component
 {
     /// <summary>The part of the window's width that always stays free, in UI units.</summary>
-    const float Margins = 24;
+    public const float Margins = 24;
 
     /// <summary>Returns the scale at which content of this width fits into the window. It is at most 1.</summary>
     public static float GetScale(float width) => MathF.Min(1, (KitCanvas.Width - Margins) / width);

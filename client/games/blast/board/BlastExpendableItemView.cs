@@ -6,7 +6,7 @@ namespace Corvane.Gui.Games;
 public sealed class BlastExpendableItemView : CounterWidget<Inventory>, IDataView<BlastExpendableItemData>
 {
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
-    readonly Badge _count = new("", Tone.Sky, 28), _buy = new("+", Tone.Leaf, 28);
+    readonly Badge _count = new("", Tone.Sky, 28), _plus = new("+", Tone.Leaf, 28);
 
     public BlastExpendableItemView()
     {
@@ -14,7 +14,7 @@ public sealed class BlastExpendableItemView : CounterWidget<Inventory>, IDataVie
         Rect.Size = new(212, 196);
         this.Add(
             new ShapeImage { Shape = new WellShape(Palette.White, Palette.Biscuit, 20), TakesPointers = false }.At(14, 14, 184, 156),
-            _icon.Around(102, 84, 178, 178), _count.Around(200, 4), _buy.Around(200, 4));
+            _icon.Around(102, 84, 178, 178), _count.Around(200, 4), _plus.Around(200, 4));
     }
 
     public BlastExpendableItemData? Item { get; private set; }
@@ -38,6 +38,6 @@ public sealed class BlastExpendableItemView : CounterWidget<Inventory>, IDataVie
         int amount = Math.Max(0, FakeInventory.Item(ItemStack.BlastExpendable(Item, 1)));
         _count.Text = $"{amount}";
         _count.Object.Active = amount > 0;
-        _buy.Object.Active = amount == 0;
+        _plus.Object.Active = amount == 0;
     }
 }

@@ -19,10 +19,9 @@ public abstract partial class BlastScreen
     {
         if (_completed)
             return;
-        bool goesOn = !canComplete && enoughMoves;
         if (!canComplete && !enoughMoves)
-            goesOn = await TryBuyMoves();
-        if (goesOn)
+            enoughMoves = await TryBuyMoves();
+        if (!canComplete && enoughMoves)
         {
             await TryReshuffleField();
             return;
@@ -41,10 +40,9 @@ public abstract partial class BlastScreen
         using (EnterState(StateType.BuyMoves))
         using (Board.Lock())
             bought = await ShowBuyMovesScreen();
-        if (!bought.exists)
-            return false;
-        DropSystem.Drop([bought], Board.Middle.ScreenAt(.5f, .5f), this, waitDelay: 0);
-        return true;
+        if (bought.exists)
+            DropSystem.Drop([bought], Board.Middle.ScreenAt(.5f, .5f), this, waitDelay: 0);
+        return bought.exists;
     }
 
     /// <summary>Ends the round without asking the player, because the event is over.</summary>

@@ -26,9 +26,9 @@ public sealed partial class BlastTileView
         _isEffectShared = fade;
         _bubble.Show(effectData is BlastBubbleEffectData, Cell);
         LString? multiplier = effectData is BlastMultiplierBoosterData booster ? GlobalKeys.XValueMerged[booster.multiplier] : null;
-        ShowBooster(fade ? null : multiplier);
+        ShowBooster(_isEffectShared ? null : multiplier);
         if (Data is not BlastBonusTileData)
-            SetCounter(fade ? multiplier : null, isPale: true);
+            SetCounter(_isEffectShared ? multiplier : null, isPale: true);
     }
 
     /// <summary>Updates the number after another tile has come into the cell. The cell's own effect stays.</summary>

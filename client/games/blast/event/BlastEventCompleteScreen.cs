@@ -7,10 +7,9 @@ public sealed class BlastEventCompleteScreen : BlastCompleteScreen, IScreenSetup
 
     readonly Label _text = Lettering.Sentence("", 28).Centred(), _scoreCount = Lettering.Plain("", 50);
     readonly Badge _streakValue = new("", Tone.Honey, 32);
-
     int _round;
 
-    public BlastEventCompleteScreen() : base(.48f)
+    public BlastEventCompleteScreen() : base(truckSize: .48f)
     {
         var lost = new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 28 }, TakesPointers = false }] };
         lost.Add(_text.At(14, 8, 190, 112), Icons.Image("trophy", 92).Around(254, 60), _scoreCount.Around(332, 64), _streakValue.Around(428, 62));
@@ -23,9 +22,10 @@ public sealed class BlastEventCompleteScreen : BlastCompleteScreen, IScreenSetup
     {
         _round = progress.CurrentLevelIndex + 1;
         float streak = progress.Data.GetStreakRewardCoefficient(progress.StreakCount);
-        _text.Localized(streak > 1 ? Streak : Score);
+        bool hasStreak = streak > 1;
+        _text.Localized(hasStreak ? Streak : Score);
         _scoreCount.Text = $"{progress.blastLevel!.levelScore}";
-        _streakValue.Object.Active = streak > 1;
+        _streakValue.Object.Active = hasStreak;
         _streakValue.Localized(GlobalKeys.XValueMerged[streak]);
         await Setup(progress.blastLevel);
     }

@@ -90,7 +90,7 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
     {
         // Moves the camera to the sorting yard until the main screen has opened.
         using var animation = await RoundWonAnimation.Begin();
-        backdrop.Dispose();
+        backdrop.Dispose(); // Reveals the town. When the caller disposes the backdrop again, that does nothing.
         await ScreenController.Screen<BlastEventWinScreen>().Show(new BlastEventWinScreen.Data(result, Data)).WaitForClose();
         await ShowScreenWithGameResult(result.response);
     }

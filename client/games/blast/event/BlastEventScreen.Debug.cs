@@ -18,7 +18,7 @@ public sealed partial class BlastEventScreen
         base.DebugGUI(gui);
         using (gui.BeginHorizontalWithLabel("Streak"))
         {
-            _cheatStreak = gui.IntField(_cheatStreak, 50);
+            _cheatStreak = gui.IntField(_cheatStreak, maxWidth: 50);
             if (gui.Button("Set"))
                 CheatSetStreak().Forget();
         }
@@ -53,7 +53,7 @@ public sealed partial class BlastEventScreen
     void DrawLevel(DebugGui gui, string category, GameItem level, LevelsContext context)
     {
         if (gui.Button("Create", level.Equals(Level?.data) ? Color.Hex(0x3F9A4B) : null))
-            CheatSetLevel((BlastLevelData)level, LevelsContext.GetComplexity(category)).Forget();
+            CheatSetLevel((BlastLevelData)level, context.Complexities[category]).Forget();
     }
 
     async Task<BlastLevel> CheatCreateLevel(BlastLevelData level, int complexity)
@@ -70,13 +70,15 @@ public sealed partial class BlastEventScreen
         public LevelsContext(BlastEventData data)
         {
             AddCategory(START_CATEGORY, data.startLevels);
-            var pools = data.levelPoolData?.levelPoolSettings ?? [];
-            for (int i = 0; i < pools.Length; i++)
-                AddCategory($"{(BlastEventLevelPoolData.Complexity)i}", pools[i].levels.Select(item => item.levelData!));
+            foreach (var (complexity, pool) in (data.levelPoolData?.levelPoolSettings ?? []).Index())
+            {
+                string category = $"{(BlastEventLevelPoolData.Complexity)complexity}";
+                Complexities.Add(category, complexity);
+                AddCategory(category, pool.levels.Select(item => item.levelData!));
+            }
         }
 
-        public static int GetComplexity(string category) =>
-            category == START_CATEGORY ? EventBlastLevel.NoComplexity : (int)Enum.Parse<BlastEventLevelPoolData.Complexity>(category);
+        public Dictionary<string, int> Complexities { get; } = new() { [START_CATEGORY] = EventBlastLevel.NoComplexity };
 
         protected override (Sprite? Picture, string Text) CreateContent(GameItem item) => (null, item.assetName);
     }

@@ -9,8 +9,8 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
 {
     internal static readonly Lkey Header = "All sorted!";
 
-    /// <summary>Contains everything. It is as wide as a usual window, including the margins of 24 units that <see cref="WindowFit"/> leaves.</summary>
-    readonly Panel _window = new() { With = [new WindowFit(1920 - 24)], Rect = { Size = new(1920, 1080) } };
+    /// <summary>Contains everything. It is as wide as a usual window, including the margins that <see cref="WindowFit"/> leaves.</summary>
+    readonly Panel _window = new() { With = [new WindowFit(1920 - WindowFit.Margins)], Rect = { Size = new(1920, 1080) } };
     readonly Row _goals = new() { Gap = 26, Align = new(.5f) };
     readonly RemainingMovesView _moves = new();
 

@@ -7,9 +7,9 @@ namespace Corvane.Games;
 /// <summary>Shows the town after a won round: the full truck leaves the sorting yard, and Avani cheers. Disposing it restores the camera.</summary>
 sealed class RoundWonAnimation : IDisposable
 {
-    /// <summary>Half the height and half the width of the view during the animation, in world units.</summary>
+    /// <summary>Half the height and the whole width of the view during the animation, in world units.</summary>
     const float HalfHeight = 2.7f;
-    readonly float _halfWidth = HalfHeight * App.Window.Size.X / App.Window.Size.Y;
+    readonly float _width = 2 * HalfHeight * App.Window.Size.X / App.Window.Size.Y;
     readonly WorldCameraController _camera = WorldController.Instance!.CameraController;
     readonly Canvas _signs = WorldController.Instance!.CurrentScene!.UI;
     readonly (Vector3 Focus, float Size) _previousView;
@@ -21,8 +21,9 @@ sealed class RoundWonAnimation : IDisposable
     {
         _previousView = (_camera.WorldFocus, _camera.Size);
         _camera.SetCameraSize(HalfHeight);
+        float rightOfYard = .25f * _width, belowYard = .06f * HalfHeight;
         // On the screen, distances towards the player look half as long as on the ground.
-        _camera.SetCameraPosition(yard + FieldSpace.Right * (.5f * _halfWidth) + FieldSpace.Near * (2 * .06f * HalfHeight));
+        _camera.SetCameraPosition(yard + FieldSpace.Right * rightOfYard + FieldSpace.Near * (2 * belowYard));
         _signs.Enabled = false;
     }
 
@@ -79,9 +80,9 @@ sealed class RoundWonAnimation : IDisposable
         var path = await GameSceneMovables.GetProvider(MovableMoveType.Vehicle).GetPath(MovableMoveType.Vehicle, yard, cityHall);
         if (path.Count < 2)
             return;
-        // Twice the width of the view, so that no vehicle is in the way as long as the truck is visible.
+        // No vehicle must be in the way as long as the truck is visible.
         if (GameSceneTraffic.Get() is { IsLoaded: true } traffic)
-            await traffic.ClearPath(path, length: 4 * _halfWidth);
+            await traffic.ClearPath(path, length: 2 * _width);
         yard.Object.Scene!.Add(_truck);
         _truck.AddChild(new EntityView(await App.Assets.BuildAsync("sortingTruck")));
         // Keeps other vehicles from driving into the truck.
