@@ -34,7 +34,7 @@ public sealed class BlastExpendableItemView : CounterWidget<Inventory>, IDataVie
     {
         if (Item == null)
             return;
-        // Leaves out items that are still flying here. The difference is negative if the player has already used one of them.
+        // Items that are still flying here are subtracted, so the amount can be negative if the player has already used them.
         int amount = Math.Max(0, FakeInventory.Item(ItemStack.BlastExpendable(Item, 1)));
         _count.Text = $"{amount}";
         _count.Object.Active = amount > 0;

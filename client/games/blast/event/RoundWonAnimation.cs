@@ -7,7 +7,7 @@ namespace Corvane.Games;
 /// <summary>Shows the town after a won round: the full truck leaves the sorting yard, and Avani cheers. Disposing it restores the camera.</summary>
 sealed class RoundWonAnimation : IDisposable
 {
-    /// <summary>Half the height and the whole width of the view during the animation, in world units.</summary>
+    /// <summary>Half the height of the view during the animation, in world units. <see cref="_width"/> is its whole width.</summary>
     const float HalfHeight = 2.7f;
     readonly float _width = 2 * HalfHeight * App.Window.Size.X / App.Window.Size.Y;
     readonly WorldCameraController _camera = WorldController.Instance!.CameraController;
@@ -80,7 +80,7 @@ sealed class RoundWonAnimation : IDisposable
         var path = await GameSceneMovables.GetProvider(MovableMoveType.Vehicle).GetPath(MovableMoveType.Vehicle, yard, cityHall);
         if (path.Count < 2)
             return;
-        // No vehicle must be in the way as long as the truck is visible.
+        // No other vehicle may be in the way as long as the truck is visible.
         if (GameSceneTraffic.Get() is { IsLoaded: true } traffic)
             await traffic.ClearPath(path, length: 2 * _width);
         yard.Object.Scene!.Add(_truck);

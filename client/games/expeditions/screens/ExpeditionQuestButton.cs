@@ -91,7 +91,7 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
             await ScreenController.Screen<ExpeditionQuestScreen>().Show(expedition);
     }
 
-    /// <summary>Starts or completes a quest, if one is ready. Returns whether the player has seen anything of that.</summary>
+    /// <summary>Starts or completes a quest, if one is ready. Returns whether that showed the player anything.</summary>
     static async Task<bool> TryShowQuest()
     {
         if (!ExpeditionSystem.CanShowAnyQuestAutoScreen(out var quest))

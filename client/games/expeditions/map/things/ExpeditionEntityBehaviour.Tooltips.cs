@@ -18,7 +18,7 @@ public abstract partial class ExpeditionEntityBehaviour
             await ShowHint();
     }
 
-    /// <summary>Closes what <see cref="ShowTooltip"/> has opened. Obstacles close their own tooltip, too. That of a building stays open.</summary>
+    /// <summary>Closes the hint that <see cref="ShowTooltip"/> has opened. Obstacles also close their own tooltip. Buildings keep theirs open.</summary>
     public virtual void CloseTooltip()
     {
         _hintTooltip?.Close();
