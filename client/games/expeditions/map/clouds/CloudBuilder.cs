@@ -44,8 +44,8 @@ sealed class CloudBuilder(ExpeditionTerrain terrain, Model[] models)
     {
         float rise = terrain.GetHeight(squares) - Flat;
         // Over cliffs and trees, the height and the scale grow with each world unit by which the land rises above flat land.
-        (float height, float scale) = rise > 0 ? (.25f + .65f * rise, 1.25f + .35f * rise)
-            : (GetHeightOverFlatLand(squares, cloud.Position), flatScale);
+        float height = rise > 0 ? .25f + .65f * rise : GetHeightOverFlatLand(squares, cloud.Position);
+        float scale = rise > 0 ? 1.25f + .35f * rise : flatScale;
         cloud.Position = cloud.Position with { Y = height };
         cloud.Scale = new(ThickWidth, scale, ThickWidth);
     }
