@@ -34,7 +34,7 @@ public abstract partial class TLEEventPromoBehaviour
             using (ScreenController.LockScreen())
                 await world.CameraController.MoveCameraTo(island.Object.WorldPosition);
         var screen = await base.ShowScreenInternal(autoshow);
-        // The screen doesn't open before the event's start and tutorial. The island then shows when the event starts, or begins the tutorial.
+        // There is no screen before the event has started, or before its tutorial. A tap on the island then shows the start time or begins the tutorial.
         if (screen == null && IsActivePromo)
             island.Alive()?.Tap();
         return screen;

@@ -32,6 +32,7 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
     }
 
     protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow) =>
+    /// <summary>Opens the offer's own screen or, if it has none, the bank that sells it.</summary>
         data.showPromoDialog ? await base.ShowScreenInternal(autoshow) : await ScreenController.Screen<BankScreen>().Show(data.bankType);
 
     /// <summary>Reports to analytics that the bank has an offer that the player hasn't seen yet.</summary>

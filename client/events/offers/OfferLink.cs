@@ -20,6 +20,7 @@ public sealed class OfferLink : UIComponent
         this.Add(_icon.At(0, 0, Size, Size), new Pill(44, _cost).Around(Size / 2, Size - 6));
     }
 
+    /// <summary>Called when the player has seen the result of a purchase, even if that is an error.</summary>
     public Action? PurchaseEnded { get; init; }
 
     /// <summary>Links to a discount for the currency that the bank sells. Hides the link if the currency isn't discounted.</summary>

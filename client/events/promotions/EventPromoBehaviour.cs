@@ -57,7 +57,7 @@ public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>
     /// <summary>Whether the event is active and, in some events, the player has enough lives. Can still be true when the event's time is up.</summary>
     public virtual bool CanPlayEvent => IsActivePromo;
 
-    /// <returns>The screen, or null if the event has no screen for this data.</returns>
+    /// <summary>Opens the event's main screen. Returns null if the event has no screen for this data.</summary>
     public virtual Task<UIScreen?> ShowMainScreen(PromoView.Data? data) => Task.FromResult<UIScreen?>(null);
 
     /// <summary>Creates the data for <see cref="ShowMainScreen"/>. Returns null if the event has no such screen.</summary>

@@ -18,8 +18,9 @@ public sealed class PromotionsFeature : Feature
         PromoSystem.EventEnd,
         new AutoScreen(800, PromoSystem.TryShowOffer) { CanWait = true },
         new AutoTutorial(1000, () => Task.FromResult(PromoSystem.TryStartIntroTutorial())),
-        // The next parts show players where to do tasks that need an event's games, and where to get the currency of an event's shop.
+        // Shows players where to do tasks that need an event's games.
         new TownOrigin<EventIslandEntityBehaviour> { Serves = step => step is MinigameLevelCompleteStep },
+        // Shows players where to get the currency of an event's shop.
         new ScreenOrigin(() => (PromoSystem.EventShop as PromoBehaviour)?.ShowScreen() ?? Task.CompletedTask)
         {
             Gives = stack => stack.specialItem is { } item && PromoSystem.HasEventShopWithCurrency(item),

@@ -5,10 +5,10 @@ namespace Corvane.Events;
 // Decides when the season's screens open automatically. SeasonFeature asks for that whenever the player isn't busy.
 public sealed partial class GameSceneSeasonPass
 {
-    /// <summary>Whether the main screen should open because daily tasks are finished. False as soon as it opens for any reason.</summary>
+    /// <summary>Whether the main screen should open because daily tasks are finished. False again when <see cref="ShowSeasonPassScreen"/> opens it.</summary>
     bool _needToShowWindow;
 
-    /// <summary>Whether a screen is due: the end of the last season, the introduction of a new one, or the main screen with news or finished tasks.</summary>
+    /// <summary>Whether the end of a season, the introduction of one or the main screen is due. False while the server starts or ends a season.</summary>
     public bool NeedToShowWindow => !_changing.Locked && (FinishedData != null || CanShowStartScreen || HasNews || _needToShowWindow);
 
     /// <summary>Opens the screen that is due, if any. Completes when the player has closed it.</summary>
@@ -40,6 +40,7 @@ public sealed partial class GameSceneSeasonPass
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
+        /// <summary>The day of the last call of <see cref="RemindOfDailyTasks"/>.</summary>
         public int lastDay;
     }
 }

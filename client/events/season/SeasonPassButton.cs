@@ -61,6 +61,7 @@ public sealed class SeasonPassButton : HudButton<SeasonPass>, ICounter
             return;
         }
         IsShown = false;
+        // The button stays hidden until the next change of the season, when UpdateData decides again.
         scene.FinishWithNotify().Forget();
     }
 }

@@ -26,6 +26,7 @@ public sealed class SeasonPassOfferItemView : UIComponent, IDataView<SeasonPassR
     public void SetData(SeasonPassRewardsTab.AwardItemBaseData data)
     {
         AwardData = data;
+        // Single skins, decorations and avatars have no text, but here their amount is shown, too.
         _text.Localized(data.Text ?? data.Count);
         data.ShowOn(_icon).Forget();
     }

@@ -10,7 +10,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         new(() => new SeasonPassStageAwardView()) { container = new Row { FitsWidth = true, FitsHeight = true } };
     readonly ScrollView _scrollRect;
 
-    /// <summary>The first and last stage with an award that the player can take, or null.</summary>
+    /// <summary>The first and last stage with an award that the player can take. Null if there is none, which also hides the arrows to them.</summary>
     SeasonPassStageAwardView? _leftMinAward, _rightMaxAward;
 
     /// <summary>Whether the arrows to available awards are hidden while changes are animated. Call <see cref="UpdateAwardTip"/> after setting it.</summary>

@@ -12,7 +12,7 @@ public sealed partial class SeasonPassScreen
         if (Season is not { completed: false } season)
             return;
         Ticket.SetView(season);
-        // During a request or an animation, the open tab stays as it is. Its end or the next call of this method updates the tab.
+        // During a request, an animation or a lock of all screens, the open tab stays as it is. Its end or the next call of this method updates the tab.
         bool isBusy = Locked || IsWatched || ScreenController.Instance.Locked;
         if (!isBusy)
             UpdateCurrentTab(season).Forget();
@@ -21,6 +21,7 @@ public sealed partial class SeasonPassScreen
     /// <summary>Updates the open tab, and animates what is new in it. Then points at the award for which the screen was opened, if any.</summary>
     async Task UpdateCurrentTab(SeasonPassProgress season)
     {
+        // From now on, tabs open in the current state.
         var lastSeen = Utils.Take(ref _lastSeen);
         try
         {

@@ -19,7 +19,7 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
     readonly SeasonPassPage _page;
     readonly SeasonPassAnimation _animation;
 
-    /// <summary>The state that the player saw last, in which tabs open. SeasonPassScreen.News.cs sets it to null when it updates the open tab.</summary>
+    /// <summary>The state that the player saw last, in which tabs open. Null once <see cref="UpdateCurrentTab"/> shows the changes since then.</summary>
     ScreenData? _lastSeen;
 
     public SeasonPassScreen() : base((LString)"", StallWindow.Events)

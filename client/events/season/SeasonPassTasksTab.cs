@@ -38,6 +38,7 @@ public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
     public override void SetView(SeasonPassProgress progress, SeasonPassScreen.ScreenData? screenData, bool isTabUpdate)
     {
         if (!isTabUpdate)
+        // When the tab opens, the long-term tasks are in their usual order again, and the row begins with the first one.
         {
             _longTermLastCompleted = [];
             LongRow.Value = default;

@@ -18,6 +18,7 @@ public static class ArticlePoints
         return points.Length == 0 ? null : (points.Min(), points.Max());
     }
 
+    /// <summary>Returns an event for each way to do the task once, such as one for each recipe that the player can use.</summary>
     static IEnumerable<Base.BaseEvent> GetDeeds(CoreEventDayData day, DayType task) => task switch
     {
         DayType.CropField => GetRecipes<FarmEntityBehaviour>().Select(recipe => new FieldCrop.Event(recipe, 1)),

@@ -43,7 +43,7 @@ public sealed partial class CoreEventPromoBehaviour
     /// <summary>Shows the points that the profile has gained since the last call, except for those that were shown in advance.</summary>
     void DropEarnedSheets(ArticleProgress article)
     {
-        // This also stores the points for the next call. The first points of an article are only shown in advance.
+        // This also stores the points for the next call. The result is false for an article's first points, which fly only in advance.
         bool hasGainedMore = StorageData.Data.CheckPoints(article.points, out int change);
         if (change == 0)
             return;

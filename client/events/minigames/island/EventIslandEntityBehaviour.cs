@@ -68,7 +68,7 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
     /// <param name="isClicked">Whether the player has clicked the island. The tooltip then describes an announced event, instead of only its start.</param>
     void ShowEventTooltip(bool isClicked)
     {
-        // The event may have just ended, because the timer is a second late.
+        // The event may have just ended, because all timers call back a second late.
         if (_promoBehaviour is not { Progress: { EndTime.Passed: false } progress } promo)
         {
             _islandTooltip.Alive()?.Close();

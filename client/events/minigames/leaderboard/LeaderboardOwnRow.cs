@@ -45,7 +45,7 @@ public sealed class LeaderboardOwnRow : UIComponent
     static Panel CreateBackground(Color color, Image softEdge)
     {
         var back = new Image { Color = color, TakesPointers = false };
-        // The background is higher than the copy, so that it reaches to the edge of the list.
+        // The background is higher than the copy, so that it reaches to the edge of the list. TopMargin is the larger of the two margins.
         return new Panel { Children = [back.In(Anchor.Fill), softEdge] }.In(Anchor.Fill, new(0, -TopMargin, 0, -TopMargin));
     }
 

@@ -61,8 +61,8 @@ public sealed class AwardTrail : UIComponent
         AddAward(getAward(end), End, FinalRadius).Color = Color.Hex(0xFFE28A);
     }
 
-    /// <summary>Moves the progress from one point of a stage to the one that the player has reached, which is marked with a dot on the path.</summary>
-    /// <param name="from">The share of the stage that is complete at the start, from 0 to 1.</param>
+    /// <summary>Animates the progress within a stage up to the player's current points. Until then, a dot on the path marks the goal.</summary>
+    /// <param name="from">The share of the stage at which the animation starts, from 0 to 1.</param>
     public async Task Fly(StageInfo stage, float from)
     {
         _path.Target = stage.Share;

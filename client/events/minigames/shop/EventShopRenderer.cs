@@ -53,7 +53,7 @@ public sealed class EventShopRenderer : WalletBlockRenderer
         _scroll.Value = new(0, 1);
     }
 
-    /// <summary>Updates the offers. They keep their places while the shop is open, even when one of them is sold out.</summary>
+    /// <summary>Updates the offers. Their number and their places stay the same while the shop is open, even when one of them is sold out.</summary>
     public override void UpdateView()
     {
         if (_eventBehavior is not { ShopProgress.EventShop: { } shop } behavior)
