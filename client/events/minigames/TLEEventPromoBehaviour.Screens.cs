@@ -19,7 +19,7 @@ public abstract partial class TLEEventPromoBehaviour
             : null;
 
     /// <summary>Returns whether the main screen has content: a running event, a leaderboard, or points from a game that ended after the event.</summary>
-    public bool HasContent(bool hasNewPoints) => IsActivePromo || CanShowAfterFinish || CanCount && hasNewPoints;
+    public bool HasContent(bool hasNewPoints) => IsActivePromo || CanShowAfterFinish || (CanCount && hasNewPoints);
 
     public override PromoView.Data CreateScreenData(bool autoShow) => new MinigamesMainScreen.Data { promo = this, autoshow = autoShow };
 

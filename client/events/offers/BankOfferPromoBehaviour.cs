@@ -16,12 +16,13 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
     public override bool NeedToShow => data.autoShow && base.NeedToShow;
 
     /// <summary>Whether the offer can start. An offer that belongs to an event can start several times while the event is running.</summary>
-    protected override bool StartIsAvailable =>
-        data is EventBankOfferPromoData { eventData: { } running } && Promotions.InstanceReadonly.progress[running] is ITimedPromoProgress timed
-            ? !timed.EndTime.Passed
-            : base.StartIsAvailable;
+    protected override bool StartIsAvailable => EventProgress is { } running ? !running.EndTime.Passed : base.StartIsAvailable;
 
-    /// <summary>Buys the offer when the player has clicked it in the bank. A season's offer closes the bank and opens its own screen instead.</summary>
+    /// <summary>The progress of the event to which the offer belongs. Null if the offer belongs to no event, or the event has no progress.</summary>
+    ITimedPromoProgress? EventProgress =>
+        data is EventBankOfferPromoData { eventData: { } owner } ? Promotions.InstanceReadonly.progress[owner] as ITimedPromoProgress : null;
+
+    /// <summary>Buys the offer when the player has clicked it in the bank.</summary>
     /// <param name="bankScreen">The screen that closes after a payment.</param>
     public virtual Task BuyProduct(UIScreen<PurchaseResult?> bankScreen) => IAPManager.Instance.BuyProductId(data.itemId, bankScreen, data.bankType);
 
@@ -31,8 +32,8 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
         ReportNew();
     }
 
-    protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow) =>
     /// <summary>Opens the offer's own screen or, if it has none, the bank that sells it.</summary>
+    protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow) =>
         data.showPromoDialog ? await base.ShowScreenInternal(autoshow) : await ScreenController.Screen<BankScreen>().Show(data.bankType);
 
     /// <summary>Reports to analytics that the bank has an offer that the player hasn't seen yet.</summary>

@@ -11,7 +11,7 @@ public sealed class OfferLink : UIComponent
 
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
     readonly Label _cost = Lettering.Plain("", 26);
-    PromoBehaviour? _promo;
+    Func<Task<PurchaseResult?>>? _openOffer;
 
     public OfferLink()
     {
@@ -24,32 +24,30 @@ public sealed class OfferLink : UIComponent
     public Action? PurchaseEnded { get; init; }
 
     /// <summary>Links to a discount for the currency that the bank sells. Hides the link if the currency isn't discounted.</summary>
-    public void FindSale(BankType bank) => Show(Find<CurrencyOfferPromoBehaviour>(sale => ((CurrencyOfferPromoData)sale.Data).bankType == bank));
+    public void FindSale(BankType bank) => Show<CurrencyOfferPromoScreen, CurrencyOfferPromoBehaviour>(
+        Find<CurrencyOfferPromoBehaviour>(sale => ((CurrencyOfferPromoData)sale.Data).bankType == bank));
 
     /// <summary>Links to an offer of materials that contains some of the missing items. Hides the link if no offer contains any.</summary>
-    public void FindMaterials(IEnumerable<ItemStack> missing) => Show(Find<DailyOfferMaterialsPromoBehaviour>(
-        load => missing.Any(stack => stack.stackType == StackType.Item && load.Data.Items.Get(stack.itemId).Exists)));
+    public void FindMaterials(IEnumerable<ItemStack> missing) => Show<BankOfferPromoScreen, BankOfferPromoBehaviour>(
+        Find<DailyOfferMaterialsPromoBehaviour>(load => missing.Any(stack => stack.stackType == StackType.Item && load.Data.Items.Get(stack.itemId).Exists)));
 
     static T? Find<T>(Func<T, bool> isWanted) where T : PromoBehaviour =>
         PromoSystem.GetActivePromos(PromoLocationType.Home).OfType<T>().FirstOrDefault(promo => promo.IsVisible && isWanted(promo));
 
-    void Show(PromoBehaviour? promo)
+    /// <summary>Links to an offer. A click shows it on a <typeparamref name="TScreen"/>. Null hides the link.</summary>
+    void Show<TScreen, TPromo>(TPromo? promo) where TScreen : OfferPromoScreen<TPromo> where TPromo : PromoBehaviour
     {
-        _promo = promo;
         Object.Active = promo != null;
         if (promo == null)
             return;
+        _openOffer = () => ScreenController.Screen<TScreen>().Show(promo).WaitForResult<TScreen, PurchaseResult?>();
         _icon.Show(promo.Data.icon.GetSprite());
         Object.GetOrAdd<PackageCostUpdater>().SetPackage(promo.Purchase!.platformPurchaseId, price => _cost.Text = price);
     }
 
     async Task Open()
     {
-        var answer = _promo is CurrencyOfferPromoBehaviour sale
-            ? await ScreenController.Screen<CurrencyOfferPromoScreen>().Show(sale).WaitForResult<CurrencyOfferPromoScreen, PurchaseResult?>()
-            : await ScreenController.Screen<BankOfferPromoScreen>()
-                .Show((BankOfferPromoBehaviour)_promo!)
-                .WaitForResult<BankOfferPromoScreen, PurchaseResult?>();
+        var answer = await _openOffer!();
         if (answer == null)
             return;
         await answer.Presented;

@@ -89,7 +89,8 @@ public abstract partial class ScheduledEventPromoBehavior<T, TProgress>(T data) 
             return null;
         }
         // When the event is over, its main screen shows the results, so it needs no tutorial.
-        bool canOpen = !IsActivePromo || !IsAnnounceTime && (FinishedIntroTutorial || IntroTutorialInProgress);
-        return canOpen ? await ShowMainScreen(CreateScreenData(autoshow)) : null;
+        bool needsTutorial = IsActivePromo && !FinishedIntroTutorial && !IntroTutorialInProgress;
+        bool isTooEarly = IsActivePromo && IsAnnounceTime;
+        return needsTutorial || isTooEarly ? null : await ShowMainScreen(CreateScreenData(autoshow));
     }
 }

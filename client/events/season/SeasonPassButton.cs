@@ -41,9 +41,10 @@ public sealed class SeasonPassButton : HudButton<SeasonPass>, ICounter
         if (Module.progress is not { } season)
             return;
         _icon.Sprite = season.data.icon.GetSprite() ?? _icon.Sprite;
-        var look = season.data.buttonIconBg;
-        _iconBg.Object.Active = look != Vector4.One;
-        _iconBg.Shape = new PlateShape(new(look.X, look.Y, look.Z, look.W), 34);
+        var background = season.data.buttonIconBg;
+        bool hasBackground = background != Vector4.One;
+        _iconBg.Object.Active = hasBackground;
+        _iconBg.Shape = new PlateShape(new(background.X, background.Y, background.Z, background.W), 34);
         _timerPill.Object.Active = !season.completed;
         _timer.Localized(new LTimeLeft(season.endTime, isShort: true));
     }
@@ -60,8 +61,8 @@ public sealed class SeasonPassButton : HudButton<SeasonPass>, ICounter
             scene.ShowSeasonPassScreen().Forget();
             return;
         }
-        IsShown = false;
         // The button stays hidden until the next change of the season, when UpdateData decides again.
+        IsShown = false;
         scene.FinishWithNotify().Forget();
     }
 }

@@ -8,13 +8,13 @@ public sealed class SeasonPassOfferItemView : UIComponent, IDataView<SeasonPassR
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
     readonly Label _text = Lettering.Outlined("", 38);
 
-    public SeasonPassOfferItemView()
+    public SeasonPassOfferItemView(Action<SeasonPassOfferItemView> clicked)
     {
         Rect.Size = new(Side);
         With =
         [
             new ShapeImage { Shape = new BlockShape(Palette.Card, 26, 7) },
-            new Button { Clicked = () => Object.GetAbove<SeasonPassOfferScreen>()?.ShowTooltip(this) }
+            new Button { Clicked = () => clicked(this) }
         ];
         this.Add(_icon.Around(Side / 2, Side / 2 - 12, 126, 126), _text.Around(Side / 2, Side - 32));
     }

@@ -18,8 +18,7 @@ public sealed class SeasonPassOfferScreen : PopupScreen<PurchaseResult?>, IScree
     /// <summary>Victoria, the lamplighter of the season. <see cref="Setup"/> replaces this small picture with a sharp one.</summary>
     readonly Figure _lamplighter = new(App.Assets.Get<Sprite>("victoria"), 620);
 
-    readonly SimpleList<SeasonPassOfferItemView, SeasonPassRewardsTab.AwardItemBaseData> _perksList =
-        new(() => new SeasonPassOfferItemView()) { container = new Row { Gap = 24, Align = new(.5f) } };
+    readonly SimpleList<SeasonPassOfferItemView, SeasonPassRewardsTab.AwardItemBaseData> _perksList;
     readonly SeasonPassSimpleOfferCard _simpleOfferBlock;
     readonly SeasonPassStarterPackCard _starterPackBlock;
 
@@ -36,8 +35,9 @@ public sealed class SeasonPassOfferScreen : PopupScreen<PurchaseResult?>, IScree
     {
         BuySimpleOfferButton = CreateBuyButton(() => SeasonPass.InstanceReadonly.progress?.data.simpleOffer);
         BuyStarterPackButton = CreateBuyButton(() => _activeStarterPack);
+        _perksList = new(() => new SeasonPassOfferItemView(ShowTooltip)) { container = new Row { Gap = 24, Align = new(.5f) } };
         _simpleOfferBlock = new(Everything, BuySimpleOfferButton);
-        _starterPackBlock = new(StarterPack, BuyStarterPackButton);
+        _starterPackBlock = new(StarterPack, BuyStarterPackButton, ShowTooltip);
         _offers = CreateOffers();
         Content.Add(new Panel
         {

@@ -18,14 +18,8 @@ public sealed class SeasonPassOfferTipScreen : PopupScreen, IScreenSetup<PromoVi
     public SeasonPassOfferTipScreen() : base(title: null, 1280, 700)
     {
         BuyButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = () => CloseWithResult(true) }.Localized(TakeIt);
-        var offer = new Panel
-        {
-            Children =
-            [
-                new Column { Gap = 22, Children = [_description.Sized(TextWidth, 140), _awards] }.In(Anchor.Fill),
-                BuyButton.Sized(420, 104).In(Anchor.Bottom)
-            ]
-        };
+        var contents = new Column { Gap = 22, Children = [_description.Sized(TextWidth, 140), _awards] };
+        var offer = new Panel { Children = [contents.In(Anchor.Fill), BuyButton.Sized(420, 104).In(Anchor.Bottom)] };
         Content.Add(_character.In(Anchor.BottomLeft, new(-100, 0, 0, 10)), offer.In(Anchor.Fill, new(CharacterWidth, 70, 52, 42)));
     }
 

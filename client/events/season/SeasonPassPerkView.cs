@@ -38,7 +38,7 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
     readonly Label _stageNumText = Lettering.Plain("", 32);
 
     /// <param name="index">The index of the view in its list. It decides the colour and the height of the lantern.</param>
-    public SeasonPassPerkView(int index)
+    public SeasonPassPerkView(int index, Action<SeasonPassPerkView> clicked)
     {
         _paper = Papers[index % Papers.Length];
         _lantern.Add(_icon.Sized(150, 150).On(Anchor.Center));
@@ -47,7 +47,7 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
         _card.Add(texts.In(Anchor.Fill, new(0, 14, 0, 0)), _maxMark.On(Anchor.TopRight, 8, 8), _stagePanel.On(Anchor.Bottom, y: -17));
         var hanging = new Column { Gap = 60, Align = new(.5f, 1), Children = [_lantern.Sized(256, 250), _card.Sized(Width, 166)] };
         Rect.Size = new(Width, Height);
-        With = [new Button { Clicked = () => Object.GetAbove<SeasonPassPerksTab>()?.ShowTooltip(this) }, new TouchArea()];
+        With = [new Button { Clicked = () => clicked(this) }, new TouchArea()];
         Children = [hanging.In(Anchor.Fill, new(0, index % 2 == 0 ? HighY : LowY, 0, 0))];
     }
 
@@ -61,9 +61,9 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
         Data = data;
         _lantern.Shape = new PaperLanternShape(_paper, IsLit: data.IsActive);
         _icon.Sprite = App.Assets.Get<Sprite>(data.perk.icon.guid);
-        (_icon.Material, _icon.Color, _effectText.Color) = data.IsActive
-            ? (null, Color.White, Tone.Leaf.Ink)
-            : (Grey.Material, Color.White.Fade(.65f), Palette.Mocha);
+        _icon.Material = data.IsActive ? null : Grey.Material;
+        _icon.Color = data.IsActive ? Color.White : Color.White.Fade(.65f);
+        _effectText.Color = data.IsActive ? Tone.Leaf.Ink : Palette.Mocha;
         _effectText.Localized(data.GetAmount());
         _titleText.Localized(data.perk.caption);
         _descText.Localized(data.IsMaxLevel ? maxReached : data.IsActive ? currentEffect : data.GetDescText());

@@ -9,7 +9,7 @@ public sealed class SeasonPassPerksTab : SeasonPassBaseTab
 
     public SeasonPassPerksTab()
     {
-        _perksList = new(() => new SeasonPassPerkView(index: _lanterns.Children.Count)) { container = _lanterns };
+        _perksList = new(() => new SeasonPassPerkView(index: _lanterns.Children.Count, clicked: ShowTooltip)) { container = _lanterns };
         Children = [_lanterns, _tooltip];
     }
 

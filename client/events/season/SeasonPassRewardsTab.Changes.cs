@@ -17,51 +17,49 @@ public sealed partial class SeasonPassRewardsTab
     {
         // This also hides the arrows to available awards. If the player leaves, they stay hidden until the next call of SetView.
         SetView(progress, screenData, isTabUpdate: true);
-        // The two methods start each animation only when the loop asks for it.
-        foreach (var animation in PlayUnlockGold(progress, screenData).Concat(PlayStageChange(progress, screenData.LastCompletedStage)))
-        {
-            await animation;
-            if (IsLeft(leaving))
-                return;
-        }
+        if (!screenData.LastHasPass && progress.HasGoldenPass)
+            await PlayUnlockGold(screenData.LastCompletedStage, leaving);
+        if (!IsLeft(leaving) && progress.lastCompletedStage > screenData.LastCompletedStage)
+            await PlayStageChange(progress, screenData.LastCompletedStage, leaving);
+        if (IsLeft(leaving))
+            return;
         Owner.UpdateStand();
         _hideAwardTip = false;
         UpdateAwardTip();
     }
 
-    /// <summary>Unlocks all golden awards if the pass is new. Those of new stages become available only when these stages are completed.</summary>
-    IEnumerable<Task> PlayUnlockGold(SeasonPassProgress progress, SeasonPassScreen.ScreenData screenData)
+    /// <summary>Unlocks all golden awards. Those of new stages become available only when these stages are completed.</summary>
+    /// <param name="fromStage">The last completed stage that the player saw, or -1 if there was none.</param>
+    async Task PlayUnlockGold(int fromStage, CancellationToken leaving)
     {
-        if (screenData.LastHasPass || !progress.HasGoldenPass)
-            yield break;
-        yield return Wait.RealSeconds(.5f).AsTask();
-        yield return Task.WhenAll([.. _list.Elements.Select((view, stage) => view.PlayUnlockGold(stage <= screenData.LastCompletedStage))]);
+        await Wait.RealSeconds(.5f);
+        if (!IsLeft(leaving))
+            await Task.WhenAll([.. _list.Elements.Select((view, stage) => view.PlayUnlockGold(stage <= fromStage))]);
     }
 
     /// <summary>Completes new stages one after another. The lamplighter follows.</summary>
-    /// <param name="fromStage">The last completed stage that the player saw, or -1 if there was none.</param>
-    IEnumerable<Task> PlayStageChange(SeasonPassProgress progress, int fromStage)
+    /// <inheritdoc cref="PlayUnlockGold"/>
+    async Task PlayStageChange(SeasonPassProgress progress, int fromStage, CancellationToken leaving)
     {
-        int last = progress.lastCompletedStage, lamplighter = fromStage;
-        if (last <= fromStage)
-            yield break;
-        yield return Wait.RealSeconds(.5f).AsTask();
-        for (int stage = fromStage + 1; stage <= last; stage++)
+        int last = progress.lastCompletedStage, lamplighterStage = fromStage;
+        await Wait.RealSeconds(.5f);
+        for (int stage = fromStage + 1; stage <= last && !IsLeft(leaving); stage++)
         {
-            yield return ScrollToNext(stage);
+            await ScrollToNext(stage);
+            if (IsLeft(leaving))
+                return;
             bool isStop = stage == last || last - fromStage <= MostStops;
             if (isStop)
             {
-                yield return Complete(stage, lamplighter);
-                yield return MoveLamplighter(lamplighter, stage);
-                lamplighter = stage;
+                await CompleteAtStop(stage, lamplighterStage, leaving);
+                lamplighterStage = stage;
             }
             else
                 _list.GetElement(stage).PlayCompleted().Forget();
         }
         // Lights the way to the next stage as far as the player's points reach.
-        if (!progress.IsLastStage)
-            yield return _list.GetElement(last).PlayProgress(StageAwardData.GetAll(progress)[last].Next!.Progress, WayTime);
+        if (!IsLeft(leaving) && !progress.IsLastStage)
+            await _list.GetElement(last).PlayProgress(StageAwardData.GetAll(progress)[last].Next!.Progress, WayTime);
     }
 
     /// <summary>Scrolls to a stage, and lights the whole way there from the stage before it.</summary>
@@ -69,12 +67,14 @@ public sealed partial class SeasonPassRewardsTab
         GUIUtils.CenterScrollOnAsync(_scrollRect, _list.GetElement(stage).Rect, WayTime),
         GetStage(stage - 1)?.PlayProgress(1, WayTime) ?? Task.CompletedTask);
 
-    /// <summary>Completes a stage. If the lamplighter stands at the one before it, they first lean towards its lamp.</summary>
-    async Task Complete(int stage, int lamplighter)
+    /// <summary>Completes a stage, and moves the lamplighter there. If they stand at the stage before it, they first lean towards its lamp.</summary>
+    async Task CompleteAtStop(int stage, int lamplighterStage, CancellationToken leaving)
     {
-        if (lamplighter == stage - 1 && GetStage(lamplighter) is { } current)
+        if (lamplighterStage == stage - 1 && GetStage(lamplighterStage) is { } current)
             await current.PlayLighting();
         await _list.GetElement(stage).PlayCompleted();
+        if (!IsLeft(leaving))
+            await MoveLamplighter(lamplighterStage, stage);
     }
 
     /// <summary>Moves the lamplighter to another stage. At the season's last one, they don't appear, because no points are missing any more.</summary>

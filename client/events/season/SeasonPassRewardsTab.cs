@@ -76,9 +76,8 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
     /// <param name="withArrow">True points an arrow at the award until the next click. False opens its tooltip.</param>
     public async Task ShowAward(int index, bool isGolden, bool withArrow)
     {
-        if (GetAwardView(index, isGolden) is not { } view)
-            return;
-        await (withArrow ? PointAt(view, index) : Explain(view, index));
+        if (GetAwardView(index, isGolden) is { } view)
+            await (withArrow ? PointAt(view, index) : Explain(view, index));
     }
 
     /// <summary>Scrolls from the last stage to the first. The season's tutorial uses this to show the player all awards.</summary>

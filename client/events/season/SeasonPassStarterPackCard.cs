@@ -9,20 +9,18 @@ public sealed class SeasonPassStarterPackCard : UIComponent
 
     readonly ShapeImage _starterPackBg = new() { TakesPointers = false };
     readonly Image _starterPackTicket = Icons.Image("seasonTicket", 150);
-    readonly SimpleList<SeasonPassOfferItemView, SeasonPassRewardsTab.AwardItemBaseData> _starterPackOtherAwardsList =
-        new(() => new SeasonPassOfferItemView()) { container = new Row { Gap = 24, Align = new(.5f) } };
+    readonly SimpleList<SeasonPassOfferItemView, SeasonPassRewardsTab.AwardItemBaseData> _starterPackOtherAwardsList;
     readonly StruckText _starterPackOldPrice = new("", 34);
     readonly BlockButton _buyButton;
 
     /// <param name="buyButton">The button that buys the pack. The card positions it and shows the price on it.</param>
-    public SeasonPassStarterPackCard(Lkey title, BlockButton buyButton)
+    public SeasonPassStarterPackCard(Lkey title, BlockButton buyButton, Action<SeasonPassOfferItemView> showTooltip)
     {
         _buyButton = buyButton;
-        var contents = new Row
-        {
-            Align = new(.5f),
-            Children = [_starterPackTicket, new Glyph("add", 40) { Color = Palette.Mocha }, _starterPackOtherAwardsList.container.Sized(400, ContentsHeight)]
-        };
+        _starterPackOtherAwardsList = new(() => new SeasonPassOfferItemView(showTooltip)) { container = new Row { Gap = 24, Align = new(.5f) } };
+        var plus = new Glyph("add", 40) { Color = Palette.Mocha };
+        var otherAwards = _starterPackOtherAwardsList.container.Sized(400, ContentsHeight);
+        var contents = new Row { Align = new(.5f), Children = [_starterPackTicket, plus, otherAwards] };
         Rect.Size = new(640, SeasonPassOfferScreen.CardHeight);
         With = [_starterPackBg];
         Children =

@@ -16,15 +16,16 @@ public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
 
     public SeasonPassTasksTab()
     {
+        const float dailyTop = 124, longTermTop = 454;
         _longTermTimerPill = new(50, LongTimer);
         LongRow = new() { Horizontal = true, With = [new TouchArea()], Content = _longTermQuestViews.container.Rect };
         Children =
         [
             // The wires from which the cards hang. They are behind both sections, because finished daily tasks fall in front of the lower wire.
-            Wire(top: 172), Wire(top: 502),
-            Section(top: 124, Today, new Pill(50, DailyTimer), new Row { Gap = CardGap, Children = [DailyRow, Adviser()] }),
+            Wire(dailyTop), Wire(longTermTop),
+            Section(dailyTop, Today, new Pill(50, DailyTimer), new Row { Gap = CardGap, Children = [DailyRow, Adviser()] }),
             // The scrolling row is slightly higher than the cards, so that it doesn't cut off their shadows.
-            Section(top: 454, AllSeason, _longTermTimerPill, LongRow.Sized(height: 272)),
+            Section(longTermTop, AllSeason, _longTermTimerPill, LongRow.Sized(height: 272)),
             _taskTooltip
         ];
     }
@@ -37,8 +38,8 @@ public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
 
     public override void SetView(SeasonPassProgress progress, SeasonPassScreen.ScreenData? screenData, bool isTabUpdate)
     {
-        if (!isTabUpdate)
         // When the tab opens, the long-term tasks are in their usual order again, and the row begins with the first one.
+        if (!isTabUpdate)
         {
             _longTermLastCompleted = [];
             LongRow.Value = default;
@@ -73,7 +74,7 @@ public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
         return new Panel { Children = [Icons.Image("victoria", 250).In(Anchor.Bottom), speech.In(Anchor.TopLeft, new(222, 62, 0, 0))] }.Sized(250, 268);
     }
 
-    static ShapeImage Wire(float top) => new GarlandShape(1).Drawn().Sized(height: 12).In(Anchor.FillTop, new(-10, top, -10, 0));
+    static ShapeImage Wire(float sectionTop) => new GarlandShape(1).Drawn().Sized(height: 12).In(Anchor.FillTop, new(-10, sectionTop + 48, -10, 0));
 
     /// <summary>Creates a section of the tab: a heading with a timer, and the cards below it.</summary>
     static Panel Section(float top, Lkey name, UIComponent time, UIComponent cards)

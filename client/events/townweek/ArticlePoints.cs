@@ -21,25 +21,26 @@ public static class ArticlePoints
     /// <summary>Returns an event for each way to do the task once, such as one for each recipe that the player can use.</summary>
     static IEnumerable<Base.BaseEvent> GetDeeds(CoreEventDayData day, DayType task) => task switch
     {
-        DayType.CropField => GetRecipes<FarmEntityBehaviour>().Select(recipe => new FieldCrop.Event(recipe, 1)),
-        DayType.HarvestField => GetRecipes<FarmEntityBehaviour>().Select(recipe => new FieldHarvest.Event(recipe, 1)),
-        DayType.FactoryStart => GetRecipes<FactoryEntityBehaviour>().Select(recipe => new Factory.Event(recipe, 1, Factory.Event.Type.Add)),
+        DayType.CropField => GetRecipes<FarmEntityBehaviour>().Select(recipe => new FieldCrop.Event(recipe, count: 1)),
+        DayType.HarvestField => GetRecipes<FarmEntityBehaviour>().Select(recipe => new FieldHarvest.Event(recipe, count: 1)),
+        DayType.FactoryStart => GetRecipes<FactoryEntityBehaviour>().Select(recipe => new Factory.Event(recipe, count: 1, Factory.Event.Type.Add)),
+        // The rules of both tasks process the events of factories.
         DayType.FactoryDone or DayType.Recycle =>
-            GetRecipes<FactoryEntityBehaviour>().Select(recipe => new Factory.Event(recipe, 1, Factory.Event.Type.Collect)),
-        DayType.AnimalFeed => GetRecipes<AnimalsEntityBehaviour>().Select(recipe => new FeedAnimals.Event(recipe, 1)),
-        DayType.AnimalHarvest => GetRecipes<AnimalsEntityBehaviour>().Select(recipe => new ReceiveAnimals.Event(recipe, 1)),
+            GetRecipes<FactoryEntityBehaviour>().Select(recipe => new Factory.Event(recipe, count: 1, Factory.Event.Type.Collect)),
+        DayType.AnimalFeed => GetRecipes<AnimalsEntityBehaviour>().Select(recipe => new FeedAnimals.Event(recipe, count: 1)),
+        DayType.AnimalHarvest => GetRecipes<AnimalsEntityBehaviour>().Select(recipe => new ReceiveAnimals.Event(recipe, count: 1)),
         DayType.Mill when day is CoreEventAnimalsDayData stable =>
-            stable.FeedResources.Select(feed => new MillCollect.Event([ItemStack.Item(GameData.As<ItemData>(feed.feedId)!, 1)], 1)),
-        DayType.Grass => Once(CoreEventAnimalsDayData.EventType.Grass),
-        DayType.BuyAnimals => Once(CoreEventAnimalsDayData.EventType.Slots),
-        DayType.Ship => Once(CoreEventShipDayData.EventType.Fill, CoreEventShipDayData.EventType.Send, CoreEventShipDayData.EventType.Receive),
-        DayType.Blast => Once(CoreEventRecycleDayData.EventType.BlastStart, CoreEventRecycleDayData.EventType.BlastReward),
-        DayType.OrderBoard => Once(CoreEventDeliveryDayData.EventType.Delivery),
-        DayType.Storage => Once(CoreEventBuilderDayData.EventType.UpgradeStorage),
-        DayType.District => Once(CoreEventBuilderDayData.EventType.OpenDistrict),
-        DayType.StartBuilding => Once(CoreEventBuilderDayData.EventType.StartBuild),
-        DayType.EndBuilding => Once(CoreEventBuilderDayData.EventType.EndBuild),
-        DayType.FarmExpansion => Once(CoreEventBuilderDayData.EventType.FarmExtension),
+            stable.FeedResources.Select(feed => new MillCollect.Event([ItemStack.Item(GameData.As<ItemData>(feed.feedId)!, 1)], count: 1)),
+        DayType.Grass => CreateSimple(CoreEventAnimalsDayData.EventType.Grass),
+        DayType.BuyAnimals => CreateSimple(CoreEventAnimalsDayData.EventType.Slots),
+        DayType.Ship => CreateSimple(CoreEventShipDayData.EventType.Fill, CoreEventShipDayData.EventType.Send, CoreEventShipDayData.EventType.Receive),
+        DayType.Blast => CreateSimple(CoreEventRecycleDayData.EventType.BlastStart, CoreEventRecycleDayData.EventType.BlastReward),
+        DayType.OrderBoard => CreateSimple(CoreEventDeliveryDayData.EventType.Delivery),
+        DayType.Storage => CreateSimple(CoreEventBuilderDayData.EventType.UpgradeStorage),
+        DayType.District => CreateSimple(CoreEventBuilderDayData.EventType.OpenDistrict),
+        DayType.StartBuilding => CreateSimple(CoreEventBuilderDayData.EventType.StartBuild),
+        DayType.EndBuilding => CreateSimple(CoreEventBuilderDayData.EventType.EndBuild),
+        DayType.FarmExpansion => CreateSimple(CoreEventBuilderDayData.EventType.FarmExtension),
         _ => [],
     };
 
@@ -51,6 +52,6 @@ public static class ArticlePoints
             .SelectMany(recipes => recipes.elements)
             .Where(recipe => recipe.CanUse);
 
-    static IEnumerable<Base.BaseEvent> Once<T>(params T[] deeds) where T : struct, Enum =>
-        deeds.Select(deed => new Simple<T>.SimpleEvent(deed, ItemId.None, 1));
+    static IEnumerable<Base.BaseEvent> CreateSimple<T>(params T[] deeds) where T : struct, Enum =>
+        deeds.Select(deed => new Simple<T>.SimpleEvent(deed, ItemId.None, count: 1));
 }

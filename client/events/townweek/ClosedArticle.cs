@@ -9,44 +9,40 @@ public sealed class ClosedArticle : UIComponent
     /// <summary>The height of the area at the bottom that is kept free for the stamp.</summary>
     const float StampArea = 166;
 
-    ClosedArticle(CoreEventDayData day, Lkey status, Lkey description, bool isPast, UIComponent? stamp)
+    ClosedArticle(CoreEventDayData day, Lkey status, Lkey description, bool isPast, UIComponent? stampOrOutline)
     {
         var (headlineColor, linesColor) = isPast ? (Palette.Cocoa, Palette.Mocha.Fade(.3f)) : (Palette.Mocha, Palette.Biscuit.Fade(.55f));
         // Looks like small print, and fills the space that the texts leave.
         var smallPrint = new LinesShape(linesColor).Drawn().Sized(Width - 8, 0);
         smallPrint.Rect.Grow = 1;
         Rect.Size = new(Width, ArticlesStageView.Height);
-        Children =
-        [
-            new Column
-            {
-                Gap = 10,
-                Align = new(.5f, 1),
-                Children =
-                [
-                    Lettering.Plain("", 26, Palette.Mocha).Localized(status).Centred().Sized(Width, 34),
-                    CreatePicture(day.Character, isPast).Sized(Width, 184),
-                    // Headlines may be slightly wider than the column.
-                    Lettering.Plain("", 27, headlineColor).Localized(day.caption).Centred().Sized(Width + 8),
-                    Lettering.Sentence("", 24, Palette.Mocha).Localized(description).Centred().Sized(Width),
-                    smallPrint
-                ]
-            }.In(Anchor.Fill, new(0, 0, 0, StampArea))
-        ];
-        if (stamp != null)
-            this.Add(stamp.Sized(StampSize, StampSize).On(Anchor.Bottom, y: 92));
+        var column = new Column
+        {
+            Gap = 10,
+            Align = new(.5f, 1),
+            Children =
+            [
+                Lettering.Plain("", 26, Palette.Mocha).Localized(status).Centred().Sized(Width, 34),
+                CreatePicture(day.Character, isPast).Sized(Width, 184),
+                // Headlines may be slightly wider than the column.
+                Lettering.Plain("", 27, headlineColor).Localized(day.caption).Centred().Sized(Width + 8),
+                Lettering.Sentence("", 24, Palette.Mocha).Localized(description).Centred().Sized(Width),
+                smallPrint
+            ]
+        };
+        Children = [column.In(Anchor.Fill, new(0, 0, 0, StampArea))];
+        Stamp = isPast ? stampOrOutline : null;
+        if (stampOrOutline != null)
+            this.Add(stampOrOutline.Sized(StampSize, StampSize).On(Anchor.Bottom, y: 92));
     }
 
     /// <summary>The stamp with the number of awards. Null for a future article, and for a past one without awards.</summary>
-    public UIComponent? Stamp { get; private init; }
+    public UIComponent? Stamp { get; }
 
     /// <param name="status">The text at the top, such as "Printed".</param>
     /// <param name="awards">The number of awards that the player has reached with the article.</param>
-    public static ClosedArticle CreatePast(CoreEventDayData day, Lkey status, Lkey description, int awards)
-    {
-        var stamp = awards > 0 ? CreateStamp(awards) : null;
-        return new(day, status, description, isPast: true, stamp) { Stamp = stamp };
-    }
+    public static ClosedArticle CreatePast(CoreEventDayData day, Lkey status, Lkey description, int awards) =>
+        new(day, status, description, isPast: true, awards > 0 ? CreateStamp(awards) : null);
 
     public static ClosedArticle CreateFuture(CoreEventDayData day, Lkey status) =>
         new(day, status, day.SoonDescription, isPast: false, CreateStampOutline());

@@ -72,12 +72,12 @@ public sealed partial class CoreEventPromoBehaviour
 
     static int GetPoints(RecipeHost host, RecipeData recipe, bool isReady) => host switch
     {
-        RecipeHostFarm when isReady => CoreEventBehaviour.FieldHarvest.CalculatePoints(recipe, 1),
-        RecipeHostFarm => CoreEventBehaviour.FieldCrop.CalculatePoints(recipe, 1),
-        RecipeHostAnimals when isReady => CoreEventBehaviour.ReceiveAnimals.CalculatePoints(recipe, 1),
-        RecipeHostAnimals => CoreEventBehaviour.FeedAnimals.CalculatePoints(recipe, 1),
+        RecipeHostFarm when isReady => CoreEventBehaviour.FieldHarvest.CalculatePoints(recipe, count: 1),
+        RecipeHostFarm => CoreEventBehaviour.FieldCrop.CalculatePoints(recipe, count: 1),
+        RecipeHostAnimals when isReady => CoreEventBehaviour.ReceiveAnimals.CalculatePoints(recipe, count: 1),
+        RecipeHostAnimals => CoreEventBehaviour.FeedAnimals.CalculatePoints(recipe, count: 1),
         // Factories give the same points for starting a recipe as for collecting it, so isReady doesn't matter.
-        RecipeHostFactory => CoreEventBehaviour.Factory.CalculatePoints(recipe, 1) + CoreEventBehaviour.Recycle.CalculatePoints(recipe, 1),
+        RecipeHostFactory => CoreEventBehaviour.Factory.CalculatePoints(recipe, count: 1) + CoreEventBehaviour.Recycle.CalculatePoints(recipe, count: 1),
         _ => 0,
     };
 }

@@ -41,12 +41,12 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
     void UpdateData()
     {
         Count = AdvData.GetRewardData()?.Rewards.FirstOrDefault().amount ?? 0;
-        // Null if the player hasn't watched any videos yet.
-        var progress = Advertisement.InstanceReadonly.GetProgress(AdvData);
-        CanBuy = progress is null or { IsAvailable: true };
-        _timer.Object.Active = !CanBuy;
-        if (!CanBuy)
-            _timer.range = new(progress!.lastShowTime, progress.NextAvailableTime);
+        // The last video, if the player must wait after it. Otherwise null.
+        var lastVideo = Advertisement.InstanceReadonly.GetProgress(AdvData) is { IsAvailable: false } progress ? progress : null;
+        CanBuy = lastVideo == null;
+        _timer.Object.Active = lastVideo != null;
+        if (lastVideo != null)
+            _timer.range = new(lastVideo.lastShowTime, lastVideo.NextAvailableTime);
     }
 
     protected override async Task OnBuyLifeClick()
