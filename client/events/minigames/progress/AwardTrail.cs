@@ -61,7 +61,7 @@ public sealed class AwardTrail : UIComponent
         AddAward(getAward(end), End, FinalRadius).Color = Color.Hex(0xFFE28A);
     }
 
-    /// <summary>Animates the progress within a stage up to the player's current points. Until then, a dot on the path marks the goal.</summary>
+    /// <summary>Animates the progress within a stage up to the points that the player has reached in it. Until then, a dot marks the goal.</summary>
     /// <param name="from">The share of the stage at which the animation starts, from 0 to 1.</param>
     public async Task Fly(StageInfo stage, float from)
     {
