@@ -88,9 +88,10 @@ public abstract partial class ScheduledEventPromoBehavior<T, TProgress>(T data) 
             await (CheckPromoFinish() ?? Task.CompletedTask);
             return null;
         }
+        if (IsActivePromo && IsAnnounceTime)
+            return null;
         // When the event is over, its main screen shows the results, so it needs no tutorial.
         bool needsTutorial = IsActivePromo && !FinishedIntroTutorial && !IntroTutorialInProgress;
-        bool isTooEarly = IsActivePromo && IsAnnounceTime;
-        return needsTutorial || isTooEarly ? null : await ShowMainScreen(CreateScreenData(autoshow));
+        return needsTutorial ? null : await ShowMainScreen(CreateScreenData(autoshow));
     }
 }
