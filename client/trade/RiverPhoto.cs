@@ -14,25 +14,21 @@ static class RiverPhoto
     public static RenderTarget Take(Vector2 cell, float size, params IEnumerable<SceneObject> hidden)
     {
         // Boats that belong to tales would be visible behind the screen's own boats.
-        var left = GameSceneTales.Get()?.Entities.Select(thing => thing.Object) ?? [];
+        var taleObjects = GameSceneTales.Get()?.Entities.Select(entity => entity.Object) ?? [];
         var terrain = TerrainWorldComponent.Get();
-        var level = terrain?.State ?? TerrainType.Default;
-        SceneObject[] away = [.. hidden.Concat(left).Append(terrain?.wildlife?.Object).OfType<SceneObject>().Where(thing => thing.Active)];
-        return Cameras.Instance!.TakePhoto(FieldSpace.ToWorld(cell), size, () =>
+        var currentLevel = terrain?.State ?? TerrainType.Default;
+        SceneObject[] leftOut = [.. hidden.Concat(taleObjects).Append(terrain?.wildlife?.Object).OfType<SceneObject>().Where(item => item.Active)];
+        return Cameras.Instance!.TakePhoto(FieldSpace.ToWorld(cell), size, change: () =>
         {
-            Show(false);
-            terrain?.SetState(TerrainType.Default);
-            return () =>
-            {
-                Show(true);
-                terrain?.SetState(level);
-            };
+            Change(showsAll: false, TerrainType.Default);
+            return () => Change(showsAll: true, currentLevel);
         });
 
-        void Show(bool isShown)
+        void Change(bool showsAll, TerrainType waterLevel)
         {
-            foreach (var thing in away)
-                thing.Active = isShown;
+            foreach (var item in leftOut)
+                item.Active = showsAll;
+            terrain?.SetState(waterLevel);
         }
     }
 }

@@ -87,7 +87,7 @@ public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
             return;
         // Roads that begin closer together than this leave in almost the same direction, so no traffic turns from one to the other.
         const float Touching = .5f;
-        var pairs = legs.SelectMany((_, i) => legs[(i + 1)..], (leg, other) => (from: leg.Rim, to: other.Rim));
+        var pairs = legs.SelectMany((_, i) => legs[(i + 1)..], (leg, other) => (from: leg.Start, to: other.Start));
         using var _ = meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Marker);
         foreach (var (from, to) in pairs.Where(pair => Vector3.Distance(pair.from, pair.to) > Touching))
             meshBuilder.AddMarking(new BezierCurve(null, null, from, to, node.Position, node.Position), marking);

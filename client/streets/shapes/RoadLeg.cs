@@ -18,10 +18,10 @@ sealed class RoadLeg(RoadCityPolygon road, BezierCurve curve, (Vector3 point, fl
     public RoadEdge GetEdge(bool left) => left ? Left : Right;
 
     /// <summary>The beginning of the centre line.</summary>
-    public Vector3 Rim => points[0].point;
+    public Vector3 Start => points[0].point;
 
     /// <summary>The direction in which the road leaves the crossroads, in degrees from 0 to 360.</summary>
-    public float Heading => MathUtils.Mod((points[1].point - Rim).Normalized().Angle(), 360);
+    public float Heading => MathUtils.Mod((points[1].point - Start).Normalized().Angle(), 360);
 
     /// <summary>The curve parameter at which the road's own surface begins. The crossroads draws the part before it.</summary>
     public float Crop { get; set; }

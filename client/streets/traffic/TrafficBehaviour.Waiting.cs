@@ -84,10 +84,7 @@ public partial class TrafficBehaviour
         }
         _waitingDuration += App.Clock.Delta;
         if (_waitingDuration > MAX_PAUSE)
-        {
-            SetWaiting(null);
-            _ignored = other;
-        }
+            SetWaiting(null, ignored: other);
     }
 
     /// <summary>Waits until the obstacle has gone. If that takes too long, or if the jam is too long, the vehicle disappears.</summary>
@@ -113,7 +110,7 @@ public partial class TrafficBehaviour
     }
 
     /// <summary>Pauses the movement because of an obstacle, or continues it if the obstacle is null.</summary>
-    void SetWaiting(ITrafficObstacle? obstacle)
+    void SetWaiting(ITrafficObstacle? obstacle, TrafficBehaviour? ignored = null)
     {
         if (obstacle == null)
             MoveSequence?.Resume();
@@ -122,6 +119,6 @@ public partial class TrafficBehaviour
         state = obstacle == null ? MoveState.Moving : MoveState.Waiting;
         waitingFor = obstacle;
         _waitingDuration = 0;
-        _ignored = null;
+        _ignored = ignored;
     }
 }

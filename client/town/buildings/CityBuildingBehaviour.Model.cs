@@ -13,8 +13,8 @@ public partial class CityBuildingBehaviour
     public override int AreaStateIndex => clientLevel;
 
     /// <summary>Returns the model for a level. 0 means level 1, as in the settings. A level without its own model has that of the level below.</summary>
-    public AssetReferenceGameObject GetViewForLevel(int viewLevel) =>
-        slotData.availableLevels.Take(viewLevel + 1).LastOrDefault(level => !level.levelView.IsNull())?.levelView ?? slotData.mainView;
+    public AssetReferenceGameObject GetViewForLevel(int levelIndex) =>
+        slotData.availableLevels.Take(levelIndex + 1).LastOrDefault(level => !level.levelView.IsNull())?.levelView ?? slotData.mainView;
 
     public override AssetReferenceGameObject GetDefaultView() => GetViewForLevel(Math.Max(clientLevel - 1, 0));
 

@@ -88,8 +88,10 @@ public sealed partial class FarmDogEntityBehaviour
         if (!isQuiet && mood == AnimationState.Sad)
             TryShowDream();
         // If the animation isn't over, the dog was outside the view only briefly, and stays calm.
-        bool isBrieflyHappy = !isQuiet && mood == AnimationState.Default && IsAnimationOver;
-        PlayAnimation(isBrieflyHappy ? AnimationState.Happy : mood, isBrief: isBrieflyHappy);
+        if (!isQuiet && mood == AnimationState.Default && IsAnimationOver)
+            PlayAnimation(AnimationState.Happy, PlayedOnceAnimationDuration);
+        else
+            PlayAnimation(mood);
     }
 
     AnimationState GetMood(bool keepStateIfHappy)
@@ -101,13 +103,13 @@ public sealed partial class FarmDogEntityBehaviour
         return Dog.BuiltAnyDoghouse ? AnimationState.Default : AnimationState.Sad;
     }
 
-    /// <summary>Plays a random animation for a mood.</summary>
-    void PlayAnimation(AnimationState mood, bool isBrief = false)
+    /// <summary>Plays a random animation for a mood. Its duration is the <see cref="AnimationPeriod"/> by default.</summary>
+    void PlayAnimation(AnimationState mood, Duration? duration = null)
     {
         _currentAnimationState = mood;
         // Outside the view, no timer is needed, because the dog chooses another animation when it comes into view.
         if (_isVisible)
-            StartAnimationTimer(isBrief ? PlayedOnceAnimationDuration : AnimationPeriod);
+            StartAnimationTimer(duration ?? AnimationPeriod);
         var suitable = Array.FindAll(Animations, animation => animation.state == mood);
         PlayAnimatorAnim(suitable[Random.Shared.Next(suitable.Length)].name);
     }

@@ -14,10 +14,9 @@ public sealed partial class ProfileScreen
         public AvatarView(Action<AvatarView> clicked)
         {
             Rect.Size = new(180, 172);
-            foreach (var mark in (UIComponent[])[_selector, _newTip])
-                mark.Rect.Position = new(Radius * .8f, Radius * .8f);
-            With = [new Button { Clicked = () => clicked(this) }, new TouchArea()];
+            _selector.Rect.Position = _newTip.Rect.Position = new(Radius * .8f, Radius * .8f);
             _locker.Rect.Position = new(Radius * .7f, -Radius * .7f);
+            With = [new Button { Clicked = () => clicked(this) }, new TouchArea()];
             _face.Object.Add(_fade);
             Children = [_face, _selector, _newTip, _locker];
         }
@@ -33,12 +32,12 @@ public sealed partial class ProfileScreen
         public void SetData(Data data)
         {
             this.data = data;
-            _newTip.Object.Active = data.showNewTooltip;
             _locker.Object.Active = !data.isAvailable;
             _fade.Alpha = data.isAvailable ? 1 : .55f;
             _face.Show(data.avatarData).Forget();
         }
 
+        /// <summary>Marks the avatar as chosen, otherwise as new if it is. Must be called after <see cref="SetData"/>.</summary>
         public void Select(bool selected)
         {
             _face.Ring = selected ? Tone.Leaf.Face : Palette.White;

@@ -20,8 +20,8 @@ public sealed class GameSceneSkins : WorldGlobalComponent<GameSceneSkins>
     }
 
     /// <summary>The first new skin whose tutorial should start now, or null. The skins of a building wait while it is under construction.</summary>
-    public CitySlotSkinData? FirstSkinWithAutoTutorial => OwnedSkins.FirstOrDefault(skin =>
-        !_initialSkins.Contains(skin) && CanStartTutorial(skin, null) && GameScenePlayerCity.Get()?.GetSlot(skin) is not { profileSlot.BuildInProgress: true });
+    public CitySlotSkinData? FirstSkinWithAutoTutorial =>
+        OwnedSkins.FirstOrDefault(skin => !_initialSkins.Contains(skin) && CanStartTutorial(skin, null) && !IsUnderConstruction(skin));
 
     static IEnumerable<CitySlotSkinData> OwnedSkins => Inventory.InstanceReadonly.GetAvailableItems<CitySlotSkinData>();
 
@@ -53,6 +53,8 @@ public sealed class GameSceneSkins : WorldGlobalComponent<GameSceneSkins>
     }
 
     public override void Dispose() => EventManager.Instance.RemoveHandler<CitySlotBehaviour.BuildComplete>(OnSlotBuildComplete);
+
+    static bool IsUnderConstruction(CitySlotSkinData skin) => GameScenePlayerCity.Get()?.GetSlot(skin) is { profileSlot.BuildInProgress: true };
 
     static void OnSlotBuildComplete(CitySlotBehaviour.BuildComplete built)
     {

@@ -24,8 +24,8 @@ sealed class BureauOrderCard : UIComponent
     {
         _completeButton = completeButton;
         _speedupButton = speedupButton;
-        _orderPanel = CreateState(CreateOrder().In(Anchor.Fill, new(26, 10, 26, 0)), completeButton);
-        _cooldownState = CreateState(CreatePause().In(Anchor.Fill, new(0, 40, 0, 0)), speedupButton);
+        _orderPanel = CreatePanel(CreateOrder().In(Anchor.Fill, new(26, 10, 26, 0)), completeButton);
+        _cooldownState = CreatePanel(CreatePause().In(Anchor.Fill, new(0, 40, 0, 0)), speedupButton);
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 36, 9) }];
         Children = [_orderPanel.In(Anchor.Fill), _cooldownState.In(Anchor.Fill)];
     }
@@ -74,7 +74,7 @@ sealed class BureauOrderCard : UIComponent
             _orderTimer.Text = Module.endTime.TimeLeft.GetFormatter().Countdown;
     }
 
-    static Panel CreateState(Column content, BlockButton button) =>
+    static Panel CreatePanel(Column content, BlockButton button) =>
         new() { Children = [content, button.Sized(height: 120).In(Anchor.FillBottom, new(36, 0, 36, 42))] };
 
     Column CreateOrder() => new()

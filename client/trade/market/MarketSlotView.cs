@@ -38,17 +38,17 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
     public Data data { get; private set; }
 
     /// <summary>Shows an offer. If the player sees how it replaces another one in the same stall, the shutter closes in between.</summary>
-    public void SetData(Data data)
+    public void SetData(Data slot)
     {
-        ItemStack[] goods = data.offer is { } offer ? [.. offer.reward, .. offer.cost] : [];
-        bool isSold = data is { offer: null, addSlot: false };
-        bool isSameStall = !data.addSlot && data.index == _seenStall;
+        ItemStack[] goods = slot.offer is { } offer ? [.. offer.reward, .. offer.cost] : [];
+        bool isSold = slot is { offer: null, addSlot: false };
+        bool isSameStall = !slot.addSlot && slot.index == _seenStall;
         // Offers with the same items and the same price also look the same. Only special offers cost diamonds.
         bool isSameOffer = goods.SequenceEqual(_goods);
 
-        this.data = data;
-        state = GetState(data).ToString();
-        _seenStall = data.addSlot ? null : data.index;
+        data = slot;
+        state = GetState(slot).ToString();
+        _seenStall = slot.addSlot ? null : slot.index;
         _goods = goods;
         if (!isSameStall)
         {
@@ -64,7 +64,7 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
 
     protected override void OnDisable() => _seenStall = null;
 
-    static StateType GetState(Data data) => data switch
+    static StateType GetState(Data slot) => slot switch
     {
         { addSlot: true } => StateType.AddSlot,
         { offer: null } => StateType.Empty,

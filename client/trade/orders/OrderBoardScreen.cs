@@ -88,6 +88,17 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
             view.Object.Active = i < count;
     }
 
+    /// <summary>Shows the selected order with its customer, and whether the scooter can deliver it now.</summary>
+    internal void ShowDetails()
+    {
+        var order = _selection.Order;
+        _paper.Show(order);
+        if (order == null)
+            return;
+        _countdown.UpdateCollectTime();
+        _selection.TrackView(order);
+    }
+
     protected override void OnOpening()
     {
         if (GameScenePlayerCity.Get()?.GetSlot<OrderboardEntityBehaviour>() is { } board)
@@ -131,16 +142,6 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         // The order for this tutorial may have just appeared.
         if (active && !Locked)
             OrderboardDeleteMeTutorial.Start().Forget();
-    }
-
-    internal void ShowDetails()
-    {
-        var order = _selection.Order;
-        _paper.Show(order);
-        if (order == null)
-            return;
-        _countdown.UpdateCollectTime();
-        _selection.TrackView(order);
     }
 
     /// <summary>Updates times and prices every second. Also shows new orders, since the profile doesn't change when their waiting time is over.</summary>

@@ -38,7 +38,7 @@ public sealed class OrderItemView : UIComponent
     public Order? Order { get; }
 
     /// <summary>Whether the slot was waiting for its next order, which is now available.</summary>
-    public bool IsOutdated => _speedup != null && !Order!.IsCooldown;
+    public bool IsOutdated => _speedup != null && Order is { IsCooldown: false };
 
     /// <summary>Returns whether the view already shows this state, so that no new view is needed.</summary>
     public bool Shows(OrderSlotView.Data data) => _shownValues.SequenceEqual(GetShownValues(data));

@@ -68,13 +68,15 @@ sealed class PlaneSign : UIComponent
     void ShowSale()
     {
         _buyButton.ShowCost(_place.cost!.Value.cost);
-        if (Module.GetNextPlaneRequirement()?.First() is not { } missing)
-            Show(_buyButton, TapLockedPlane);
+        if (Module.GetNextPlaneRequirement()?.First() is { } missing)
+            Show(button: null, TapLockedPlane, Icons.Inline("lock", 76), CreateRequirement(missing));
         else
-            Show(button: null, TapLockedPlane, Icons.Inline("lock", 76), missing.type == Requirement.Type.Level
-                ? Lettering.Plain("", 32, Palette.Mocha).Localized(GlobalKeys.LevelNumber[missing.value])
-                : new Amount("population", $"{missing.value:N0}", 36, Palette.Mocha));
+            Show(_buyButton, planeClicked: null);
     }
+
+    static UIComponent CreateRequirement(Requirement missing) => missing.type == Requirement.Type.Level
+        ? Lettering.Plain("", 32, Palette.Mocha).Localized(GlobalKeys.LevelNumber[missing.value])
+        : new Amount("population", $"{missing.value:N0}", 36, Palette.Mocha);
 
     /// <summary>Shows the remaining time of a flight, and the price for ending it.</summary>
     void ShowFlight(Hydroplanes.Plane plane)
@@ -137,7 +139,7 @@ sealed class PlaneSign : UIComponent
             ChestScreenHydro.Unload(_place.planeId).Forget();
     }
 
-    /// <summary>Explains how to get what the player lacks for buying the next plane. Does nothing if the plane is available.</summary>
+    /// <summary>Explains how to get what the player lacks for buying the next plane.</summary>
     void TapLockedPlane()
     {
         if (Module.GetNextPlaneRequirement() is { } missing && PopulationLimitScreen.CanShow(missing))

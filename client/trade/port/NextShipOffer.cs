@@ -47,13 +47,13 @@ sealed class NextShipOffer : UIComponent
     public void UpdateView()
     {
         Object.Active = HasShip && !TutorialSystem.active;
-        if (!HasShip)
+        if (!Object.Active)
             return;
         var next = Port.GetNextShipCost();
         if (!Port.CanBuy)
             Show(CargoportScreen.LockLevel, isLocked: true, GlobalKeys.LevelNumber[Port.GetNextUnlockLevel()]);
-        else if (next.GetRequirement() is not null)
-            Show(CargoportScreen.LockTale[next.requiredTale.ToVariant()!.caption], isLocked: true);
+        else if (next.requiredTale.ToVariant() is { } tale && next.GetRequirement() is not null)
+            Show(CargoportScreen.LockTale[tale.caption], isLocked: true);
         else
         {
             Show(CargoportScreen.BuyShip, isLocked: false);

@@ -23,6 +23,8 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
     /// <summary>The school of the second district, where the port is, or null if the town has no lot for it.</summary>
     CityBuildingBehaviour? School => GameScenePlayerCity.Get(Scene)?.GetBuilding(CityBuildingType.School, district: 1);
 
+    bool IsSchoolStarted => School is { isBuilt: true } or { upgradeInProgress: true };
+
     /// <summary>The default animation. The crane moves while a ship is in the port.</summary>
     protected override string UsualState => Module.IsWorking ? "work" : base.UsualState;
 
@@ -55,7 +57,7 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
     {
         base.OnSpawnInteractable();
         OwnWhileSpawned(Cargoport.Follow(OnPortChanged));
-        if (School is { isBuilt: false, upgradeInProgress: false })
+        if (School is not null && !IsSchoolStarted)
             OwnWhileSpawned(PlayerCity.Follow(OnCityChanged));
     }
 
@@ -75,7 +77,7 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
     /// <summary>Starts the tutorial about the port when the player starts to build the school, because the teacher arrives by ship.</summary>
     void OnCityChanged()
     {
-        if (School is null or { isBuilt: false, upgradeInProgress: false })
+        if (!IsSchoolStarted)
             return;
         PlayerCity.Changed -= OnCityChanged;
         CargoportTutorial.Start().Forget();
