@@ -51,7 +51,7 @@ public sealed partial class Node : AreaNode, ICurveNode
 
     public Node(SurfaceDescription desc, Vector3 position) => (surf, this.position) = (desc, position);
 
-    /// <summary>The stored value of <see cref="Position"/>. Not used for roads, because they follow their ends.</summary>
+    /// <summary>The stored value of <see cref="Position"/>. Read that property instead: roads ignore this value, because they follow their ends.</summary>
     [JsonInclude] Vector3 position { get; set; }
 
     /// <summary>The position relative to the <see cref="CityBuilder"/>. For a road, this is its middle, and setting it moves both ends.</summary>

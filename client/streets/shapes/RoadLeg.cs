@@ -23,14 +23,14 @@ sealed class RoadLeg(RoadCityPolygon road, BezierCurve curve, (Vector3 point, fl
     /// <summary>The direction in which the road leaves the crossroads, in degrees from 0 to 360.</summary>
     public float Heading => MathUtils.Mod((points[1].point - Start).Normalized().Angle(), 360);
 
-    /// <summary>The curve parameter at which the road's own surface begins. The crossroads draws the part before it.</summary>
+    /// <summary>The curve parameter at which the road's own surface begins. The crossroads sets this, and draws the part before it.</summary>
     public float Crop { get; set; }
 
     /// <summary>Returns the road as seen from the other end.</summary>
     public RoadLeg Reverse() => new(road, curve.Reverse(), [.. points.AsEnumerable().Reverse().Select(sample => (sample.point, 1 - sample.t))]);
 }
 
-/// <summary>The left or right edge of a <see cref="RoadLeg"/>. <see cref="CrossroadsCityPolygon"/> decides how the kerb along it begins.</summary>
+/// <summary>One edge of a <see cref="RoadLeg"/>. <see cref="CrossroadsCityPolygon"/> sets how its kerb begins, before the road is drawn.</summary>
 /// <param name="points">The points of the edge with their curve parameters.</param>
 sealed class RoadEdge((Vector3 point, float t)[] points)
 {

@@ -12,7 +12,7 @@ public partial class CityBuildingBehaviour
     /// <summary>The state of the paving, which is the level of the building.</summary>
     public override int AreaStateIndex => clientLevel;
 
-    /// <summary>Returns the model for a level. 0 means level 1, as in the settings. A level without its own model has that of the level below.</summary>
+    /// <summary>Returns the model for a level by its index in the settings: 0 is level 1. A level without its own model has that of the level below.</summary>
     public AssetReferenceGameObject GetViewForLevel(int levelIndex) =>
         slotData.availableLevels.Take(levelIndex + 1).LastOrDefault(level => !level.levelView.IsNull())?.levelView ?? slotData.mainView;
 

@@ -68,8 +68,7 @@ public sealed partial class CityDistrictArea : Component, IArea, IEditable
         UpdateBorder();
     }
 
-    // The next four methods are only for tools that edit the town.
-
+    /// <summary>Changes the outline without drawing it. Only for tools that edit the town. They must then call <see cref="SetDirty"/>.</summary>
     public void SetPoints(Vector3[] points) => _points = points;
 
     /// <summary>Draws a changed outline, including the borders that other districts share with it.</summary>
@@ -79,7 +78,7 @@ public sealed partial class CityDistrictArea : Component, IArea, IEditable
         UpdateAllBorders();
     }
 
-    /// <summary>Draws the area, with the default outline if its own has too few points.</summary>
+    /// <summary>Draws the area of a town that is edited, with the default outline if its own has too few points.</summary>
     public void DoValidate()
     {
         _points = OrDefault(_points);

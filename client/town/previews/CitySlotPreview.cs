@@ -11,7 +11,6 @@ public sealed partial class CitySlotPreview : EntityPreview<CitySlotInstanceData
     /// <summary>The points at which the entrances meet the streets. Tools find them, and store them here so that they needn't do it in each frame.</summary>
     readonly Dictionary<(CitySlotInstanceData.Entrance, MovableMoveType), CurvePoint> _entranceCache = [];
 
-    // The streets of an edited town exist before its lots, so the paving needn't wait for them.
     public CitySlotPreview() => _areaPreview = new(this);
 
     /// <summary>The district of the lot. Null in scenes without districts.</summary>

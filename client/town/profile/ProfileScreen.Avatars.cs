@@ -21,7 +21,7 @@ public sealed partial class ProfileScreen
             Children = [_face, _selector, _newTip, _locker];
         }
 
-        /// <summary>An avatar, whether it has the mark for new ones, and the season's award that contains it. Null if the player already has it.</summary>
+        /// <summary>An avatar, whether it has the mark for new ones, and the season's award that contains it, or null if the player has the avatar.</summary>
         public readonly record struct Data(AvatarData avatarData, bool showNewTooltip, SeasonPassProgress.SearchAwardData? seasonAward = null)
         {
             public bool isAvailable => seasonAward == null;

@@ -75,7 +75,7 @@ public sealed partial class ArchitectureBureauScreen : PurseScreen, IScreenSetup
             onRequestReady: () => DropSystem.FlyPayment([chest.cost], card.Rect.ScreenAt(.5f, .5f), this));
         if (response == null)
             return;
-        // The counters leave out the rewards until the player has seen them, which the next call waits for.
+        // Hides the rewards from the counters. OpenSurpriseDecorChest ends this when the player has seen them.
         var hiddenRewards = new FakeStack([.. response.rewards]).Fly();
         await GameSceneBureau.OpenSurpriseDecorChest(new(chest, response.decorData!, response.duplicate, hiddenRewards), this);
     }

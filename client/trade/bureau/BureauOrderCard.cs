@@ -16,7 +16,7 @@ sealed class BureauOrderCard : UIComponent
         With = [(WellShape.Butter with { Radius = 28 }).Drawn(), new Row { Gap = 50, Align = new(.5f) }]
     };
 
-    /// <summary>The two states of the card: the order, and the pause. Only one of them is visible.</summary>
+    /// <summary>The two panels of the card, for the order and for the pause, which the rules call cooldown. Only one of them is visible.</summary>
     readonly Panel _orderPanel, _cooldownState;
 
     /// <summary>Creates the card with the buttons that complete the order and end the pause. The screen handles their clicks.</summary>

@@ -23,7 +23,7 @@ public sealed class HydroAwardStackView : UIComponent, IDataView<Hydroplanes.Awa
     /// <summary>The centre of the picture, in screen pixels.</summary>
     public Vector2 GoodPosition => _picture.Rect.ScreenAt(.5f, .5f);
 
-    /// <summary>Positions this view and the picture in the chest.</summary>
+    /// <summary>Positions this view and the picture. The chest's front is behind the lower half of the view, and hides the lower end of the picture.</summary>
     /// <param name="middle">The horizontal centre of both, in UI units from the left edge of the chest.</param>
     public void Arrange(float middle, float width)
     {
