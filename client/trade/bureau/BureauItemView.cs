@@ -94,7 +94,7 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
         bool isOpen = chest.CanDropDecor;
         _card.Shape = new BlockShape(isOpen ? Palette.Card : Tone.Off, 36, 9);
         _chestImage.Material = isOpen ? null : Grey.Material;
-        _note.Localized(chest switch { { CanDropDecor: false } => NothingYet, { ContainsNotBuiltDecors: false } => OnlyDuplicates, _ => null });
+        _note.Localized(!isOpen ? NothingYet : chest.ContainsNotBuiltDecors ? null : OnlyDuplicates);
         BuyChestButton.Object.Active = isOpen;
     }
 

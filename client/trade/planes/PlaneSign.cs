@@ -71,7 +71,7 @@ sealed class PlaneSign : UIComponent
         if (Module.GetNextPlaneRequirement()?.First() is { } missing)
             Show(button: null, TapLockedPlane, Icons.Inline("lock", 76), CreateRequirement(missing));
         else
-            Show(_buyButton, planeClicked: null);
+            Show(_buyButton, TapLockedPlane);
     }
 
     static UIComponent CreateRequirement(Requirement missing) => missing.type == Requirement.Type.Level
@@ -139,7 +139,7 @@ sealed class PlaneSign : UIComponent
             ChestScreenHydro.Unload(_place.planeId).Forget();
     }
 
-    /// <summary>Explains how to get what the player lacks for buying the next plane.</summary>
+    /// <summary>Explains how to get what the player lacks for buying the next plane. Does nothing if the plane is available.</summary>
     void TapLockedPlane()
     {
         if (Module.GetNextPlaneRequirement() is { } missing && PopulationLimitScreen.CanShow(missing))

@@ -47,7 +47,7 @@ sealed class NextShipOffer : UIComponent
     public void UpdateView()
     {
         Object.Active = HasShip && !TutorialSystem.active;
-        if (!Object.Active)
+        if (!HasShip)
             return;
         var next = Port.GetNextShipCost();
         if (!Port.CanBuy)
