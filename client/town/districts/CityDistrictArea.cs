@@ -78,7 +78,7 @@ public sealed partial class CityDistrictArea : Component, IArea, IEditable
         UpdateAllBorders();
     }
 
-    /// <summary>Draws the area of a town that is edited, with the default outline if its own has too few points.</summary>
+    /// <summary>Draws the area while the town is edited, with the default outline if its own has too few points.</summary>
     public void DoValidate()
     {
         _points = OrDefault(_points);

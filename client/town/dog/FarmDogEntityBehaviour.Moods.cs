@@ -103,7 +103,7 @@ public sealed partial class FarmDogEntityBehaviour
         return Dog.BuiltAnyDoghouse ? AnimationState.Default : AnimationState.Sad;
     }
 
-    /// <summary>Plays a random animation for a mood. Its duration is the <see cref="AnimationPeriod"/> by default.</summary>
+    /// <summary>Plays a random animation for a mood, by default for the <see cref="AnimationPeriod"/>.</summary>
     void PlayAnimation(AnimationState mood, Duration? duration = null)
     {
         _currentAnimationState = mood;

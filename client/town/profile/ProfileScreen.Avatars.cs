@@ -37,7 +37,7 @@ public sealed partial class ProfileScreen
             _face.Show(data.avatarData).Forget();
         }
 
-        /// <summary>Marks the avatar as chosen, otherwise as new if it is. Must be called after <see cref="SetData"/>.</summary>
+        /// <summary>Shows whether the avatar is chosen and, if it isn't, whether it is new. Must be called after <see cref="SetData"/>.</summary>
         public void Select(bool selected)
         {
             _face.Ring = selected ? Tone.Leaf.Face : Palette.White;
