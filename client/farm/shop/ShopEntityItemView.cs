@@ -27,7 +27,7 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
     public ShopEntityItemView(IShopEntityItem offer)
     {
         ShopData = offer;
-        Requirement = ((IShopItem)offer).GetRequirement();
+        Requirement = ((IShopItem)offer).GetRequirement(); // All offers for objects implement both interfaces.
         FromInventory = offer.FromInventory();
         _entityView.Set(PlayerData.view, spriteScale: offer.Scale);
         // The whole card is a button, because many players click the picture instead of the price.
@@ -53,7 +53,6 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
     }
 
     public IShopEntityItem ShopData { get; }
-
     public PlayerEntityData PlayerData => ShopData.EntityData!;
 
     /// <summary>The unmet requirement for buying the object, or null if the player can buy it.</summary>
@@ -101,7 +100,7 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
         picture.Rect.Shift = Shop.Rect.FromScreen(e.Position) - Shop.Rect.FromScreen(e.PressPosition);
         if (picture.Rect.Shift.Length() <= DragOutDistance)
             return;
-        // The card's own picture stays hidden, because the shop closes.
+        // Without this picture, the rest of the drag does nothing. The card's own picture stays hidden, because the shop closes.
         picture.DestroyObject();
         Shop.BuyItem(this, isDragged: true).Forget();
     }

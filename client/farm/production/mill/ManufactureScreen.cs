@@ -143,7 +143,7 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
         CurrentMachine.OnRefresh(Mill.fill, isDone: hasNewFeed, _needAnimate);
         _needAnimate = true;
         ShowChoice(isFull: Mill.CountFreeSlots() == 0);
-        // Comes last, because the tiles have new tools now, from which the prediction is calculated.
+        // Comes last, because the prediction is calculated from the tools of the tiles, which ShowChoice has just replaced.
         ShowPrediction();
     }
 

@@ -6,6 +6,7 @@ using Corvane.Spending;
 namespace Corvane.Gui.Farm;
 
 /// <summary>Collects finished products, such as ripe crops. They fly to the barn immediately.</summary>
+/// <param name="toolData">The icon and the name for the tool's tile, or null if no panel shows the tool.</param>
 public class CollectItemProductionTool(ProductionToolData? toolData) : BatchedProductionTool, IHarvestTool
 {
     static readonly Lkey Harvest = "Sweep over everything that's ready";
@@ -28,6 +29,7 @@ public class CollectItemProductionTool(ProductionToolData? toolData) : BatchedPr
 
     public override bool Suits(ProductionEntityBehaviour entity) => entity.Recipes is { Finished: true };
 
+    /// <summary>Returns whether the barn has space for the products of two buildings and for those that the tool has collected but not sent yet.</summary>
     public bool HasRoomFor(ProductionEntityBehaviour one, ProductionEntityBehaviour other) =>
         Inventory.InstanceReadonly.EnoughStorageLimit([.. batching.GetSlotAwards(), .. one.Recipes!.AllReadyItems, .. other.Recipes!.AllReadyItems]);
 
@@ -36,6 +38,7 @@ public class CollectItemProductionTool(ProductionToolData? toolData) : BatchedPr
         ItemStack[] awards = [.. Recipes.InstanceReadonly.GetSlotAwards(entity.SceneId, slotId)];
         if (!await UserGlobal.EnsureEnoughStorageSpace([.. batching.GetSlotAwards(), .. awards], LocationType.Farm))
             return false;
+        // The request is sent later. So the points for the product in the town week are shown in advance, as fake sheets.
         if (entity.Recipes?.RecipeFromSlot(slotId) is { } recipe)
             CoreEventPromoBehaviour.TryDropFakeSheets(entity.Recipes, recipe, isReady: true, entity.Object.WorldPosition);
         batching.Append(entity, slotId, recipe: null, awards);
