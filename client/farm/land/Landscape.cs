@@ -45,7 +45,10 @@ public sealed class Landscape : DataAsset
         {
             var map = new TextureBuffer(side, side) { coef = new(area.x, area.y, area.width, area.height) };
             for (int i = 0; i < shores.Length; i++)
-                (map.rawData[4 * i], map.rawData[4 * i + 1], map.rawData[4 * i + 3]) = (shores[i], pools.Length > 0 ? pools[i] : (byte)0, 255);
+            {
+                ReadOnlySpan<byte> redGreenBlueAlpha = [shores[i], pools.Length > 0 ? pools[i] : (byte)0, 0, 255];
+                redGreenBlueAlpha.CopyTo(map.rawData.AsSpan(4 * i));
+            }
             return map;
         }
     }

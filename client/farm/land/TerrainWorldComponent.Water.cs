@@ -8,7 +8,6 @@ public sealed partial class TerrainWorldComponent
     /// <summary>The height of the water's surface, in world units. It is slightly above the sand.</summary>
     const float WaterHeight = .028f;
 
-    /// <summary>The rivers and lakes.</summary>
     public SplatManager? water { get; private set; }
 
     /// <summary>The usual state of the terrain, and the one with low water. The terrain is always in one of them.</summary>
@@ -26,7 +25,7 @@ public sealed partial class TerrainWorldComponent
         if (states.LastOrDefault(state => state.type == type && state.container != null) is not { } current)
             return;
         var map = current.splatTexture;
-        grass?.SetColorMask(current.grassColorMask, new(map.coef.X, map.coef.Y, map.coef.Z, map.coef.W));
+        grass?.SetColorMask(current.grassColorMask, area: new(map.coef.X, map.coef.Y, map.coef.Z, map.coef.W));
         water?.ChangeMaterial(current.splatMaterial, map);
     }
 
@@ -47,7 +46,7 @@ public sealed partial class TerrainWorldComponent
         var low = CreateState(TerrainType.ShallowWater, waters.CreateMap(waters.low, waters.puddles));
         states = [usual, low];
         MoveBoats(land, usual.container!, low.container!);
-        // The boats are no longer part of the land, so the water doesn't reflect them.
+        // Finds the shores with the help of the states. The boats are no longer part of the land, so the water doesn't reflect them.
         Reflect(land);
         await AddRiverBed(low.container!);
     }
@@ -68,10 +67,12 @@ public sealed partial class TerrainWorldComponent
         return Object.AddChild(new WaterDirection { bezier3D = curve });
     }
 
-    TerrainState CreateState(TerrainType type, TextureBuffer map) =>
-        new(type, Object.AddChild(new SceneObject(type.ToString())), null, Own(new Material(WaterShaders.River) { Name = type.ToString() }), Own(map));
+    TerrainState CreateState(TerrainType type, TextureBuffer map) => new(
+        type, container: Object.AddChild(new SceneObject(type.ToString())), grassColorMask: null,
+        splatMaterial: Own(new Material(WaterShaders.River) { Name = type.ToString() }), splatTexture: Own(map));
 
     /// <summary>Makes the boats visible only at the usual water level, and adds stranded copies of them for low water.</summary>
+    /// <param name="land">The model of the land. Its small objects are parts with the names of their own models, such as "boat".</param>
     static void MoveBoats(SceneObject land, SceneObject usual, SceneObject low)
     {
         foreach (var boat in land.AllBelow<MeshRenderer>().ToArray().Where(renderer => renderer.Object.Name == "boat"))

@@ -5,7 +5,7 @@ namespace Corvane.Farm;
 // The grid that says how densely each kind of obstacle covers each cell. The game only reads it; the methods that change it are for editing tools.
 public sealed partial class ObstaclesWorldComponent
 {
-    byte[] _rawData = new byte[100];
+    byte[] _rawData = new byte[10 * 10];
 
     /// <summary>Changes the density of a cell, and returns the new one.</summary>
     /// <param name="depth">The size of the change, as a fraction of the highest density.</param>
@@ -20,7 +20,6 @@ public sealed partial class ObstaclesWorldComponent
     int Kinds => Math.Max(1, obstacles.Length);
 
     public static byte AddOperation(byte density, float depth) => (byte)Math.Clamp(density + 255 * depth, 0, 255);
-
     public static byte RemoveOperation(byte density, float depth) => AddOperation(density, -depth);
 
     /// <summary>Changes the densities in a round spot. The change is strongest at the centre. Call <see cref="UpdateObjects"/> after the last spot.</summary>

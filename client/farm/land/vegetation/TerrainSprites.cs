@@ -3,10 +3,13 @@ using Corvane.World;
 namespace Corvane.Farm;
 
 /// <summary>Draws plants and small objects as sprites. All sprites in a block of the land are one mesh, which is drawn in one step.</summary>
-/// <remarks>This part creates the meshes. The other part tells the shader the state of the land, on which the look of the sprites depends.</remarks>
+/// <remarks>This part creates the meshes. TerrainSprites.Land.cs tells the shader the state of the land, on which the look of the sprites depends.</remarks>
 public abstract partial class TerrainSprites : Component, IUpdatableMesh, IEditable
 {
     static readonly ShaderValueName MainTex = "_MainTex", LockedColor = "_LockedColor", VignetteColor = "_VignetteColor";
+
+    /// <summary>The id for sprites outside all districts or land, and that of a district which is never dark. No real district has such a high id.</summary>
+    const int Outside = -1, BrightDistrict = int.MaxValue;
 
     readonly List<Mesh> _meshes = [];
     readonly SceneObject _blocks = new("blocks");
@@ -31,7 +34,6 @@ public abstract partial class TerrainSprites : Component, IUpdatableMesh, IEdita
     public int meshBlockSize { get; init; } = 10;
 
     public int vertexCount { get; private set; }
-
     public IReadOnlyList<Mesh> meshes => _meshes;
 
     /// <summary>All sprites that the component can draw. They must be in the same texture.</summary>
@@ -74,8 +76,8 @@ public abstract partial class TerrainSprites : Component, IUpdatableMesh, IEdita
     /// <summary>Returns the blocks of the land, each with its area (along x and z) and its sprites.</summary>
     protected abstract IEnumerable<(RectF Block, IEnumerable<Instance> Instances)> EnumerateInstances();
 
-    /// <summary>Returns whether a sprite looks the same in locked districts of the town, which otherwise darken it.</summary>
-    protected virtual bool IsUnderVignette(Vector2 point) => false;
+    /// <summary>Returns whether locked districts of the town don't darken a sprite at this point.</summary>
+    protected virtual bool StaysBright(Vector2 point) => false;
 
     protected override void OnDestroy() => ClearMeshes();
 
@@ -86,9 +88,8 @@ public abstract partial class TerrainSprites : Component, IUpdatableMesh, IEdita
         foreach (var (position, look, scale, animated) in instances)
         {
             var point = Object.ToWorld(position).ToVector2();
-            // No district has such a high id. The shader recognises it, and never darkens the sprite.
-            int district = IsUnderVignette(point) ? int.MaxValue : land?.GetDistrictId(point) ?? -1;
-            mesh.AddSprite(position, look, scale * look.Pixels.Size / 1000, district, land?.GetExpansionId(point) ?? -1, animated);
+            int district = StaysBright(point) ? BrightDistrict : land?.GetDistrictId(point) ?? Outside;
+            mesh.AddSprite(position, look, scale * look.Pixels.Size / 1000, district, land?.GetExpansionId(point) ?? Outside, animated);
         }
         return mesh.Build($"{Object.Name} {block.X} {block.Y}");
     }

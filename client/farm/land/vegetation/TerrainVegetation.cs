@@ -22,13 +22,12 @@ public sealed partial class TerrainVegetation : TerrainSprites
     /// <summary>The area of the grid, in cells along x and z.</summary>
     public RectInt worldRect { get; set; } = new(0, 0, 10, 10);
 
-    /// <inheritdoc cref="Height"/>
+    /// <summary>The minimum height of each mesh's bounds, for culling and sorting. It doesn't affect the size of the plants.</summary>
     public float maxHeight { get; init; } = 1;
 
     /// <summary>The area in which plants aren't darkened by locked districts of the town, or null.</summary>
     public SimpleArea? vignetteArea { get; init; }
 
-    /// <summary>The minimum height of each mesh's bounds, for culling and sorting. It doesn't affect the size of the plants.</summary>
     protected override float Height => maxHeight;
 
     /// <summary>The layout of <see cref="data"/>. Data that was just loaded has that of the grid.</summary>
@@ -67,7 +66,7 @@ public sealed partial class TerrainVegetation : TerrainSprites
     protected override void Prepare() => UpdateResizeBuffer();
 
     /// <summary>Returns whether a plant is in the <see cref="vignetteArea"/>, so that locked districts of the town don't darken it.</summary>
-    protected override bool IsUnderVignette(Vector2 point) => vignetteArea?.IsPointIn(point) == true;
+    protected override bool StaysBright(Vector2 point) => vignetteArea?.IsPointIn(point) == true;
 
     // The area of each block is larger than its cells, because plants can stand slightly outside them.
     protected override IEnumerable<(RectF Block, IEnumerable<Instance> Instances)> EnumerateInstances() =>

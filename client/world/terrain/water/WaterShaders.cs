@@ -3,7 +3,7 @@ namespace Corvane.World;
 /// <summary>Draws rivers and lakes. A map of the ground determines where there is water and where only the dry bed is visible.</summary>
 public static class WaterShaders
 {
-    /// <summary>The largest distance to the shore that the map of the ground can store, in cells. Must match the two copies in the content build.</summary>
+    /// <summary>The largest distance to the shore that a map can store, in cells. Must match RiverPainter and ExpeditionPlants, which draw the maps.</summary>
     public const float Reach = 3;
 
     /// <summary>Returns how far a position is from the water, in cells, according to the map of the ground. Negative in the water.</summary>
@@ -21,7 +21,7 @@ public static class WaterShaders
 
         const vec3 SAND = vec3(0.76, 0.63, 0.47), MUD = vec3(0.6, 0.475, 0.34), PUDDLE = vec3(0.38, 0.78, 0.86);
         const vec3 SHALLOW = vec3(0.47, 0.85, 0.86), DEEP = vec3(0.29, 0.73, 0.87);
-        const vec3 FOAM = vec3(0.9, 0.98, 0.98), RING = vec3(0.95, 1.0, 1.0);
+        const vec3 FOAM = vec3(0.9, 0.98, 0.98), RING = vec3(0.95, 1.0, 1.0), GLINT = vec3(0.62, 0.92, 0.97), PATCH = vec3(0.4, 0.82, 0.93);
 
         // The current: how far the spots of light drift, how often per second they start again, and how many there are for each cell.
         const float DRIFT = 2.6, DRIFT_RATE = 0.16, SPOTS = 0.62;
@@ -85,8 +85,8 @@ public static class WaterShaders
         vec3 AddCurrent(vec3 water, vec2 place, vec2 way, float shore, float near)
         {
             float drift = Current(place, way);
-            water = mix(water, vec3(0.62, 0.92, 0.97), 0.3 * near * smoothstep(0.6, 0.68, drift) * smoothstep(0.3, 1.2, shore));
-            return mix(water, vec3(0.4, 0.82, 0.93), 0.5 * smoothstep(0.35, 0.6, drift));
+            water = mix(water, GLINT, 0.3 * near * smoothstep(0.6, 0.68, drift) * smoothstep(0.3, 1.2, shore));
+            return mix(water, PATCH, 0.5 * smoothstep(0.35, 0.6, drift));
         }
 
         vec3 AddReflection(vec3 water, vec2 place, vec2 mirror)
