@@ -9,7 +9,7 @@ public sealed partial class WorldController : IPointerDown, IPointerDragBegin, I
     readonly WaterRipple _ripple = new();
 
     /// <summary>Whether a drag may move the camera. False if the current gesture uses the drag itself, or if a tutorial forbids it.</summary>
-    bool CanDragCamera => !(_currentGestureControl is { stopOnDrag: false } || TutorialSystem.currentStep is { dragLocked: true });
+    bool CanDragCamera => _currentGestureControl is null or { stopOnDrag: true } && TutorialSystem.currentStep is null or { dragLocked: false };
 
     void PrepareGestures()
     {

@@ -11,20 +11,21 @@ namespace Corvane.Farm;
 public partial class BuildingEntityBehaviour
 {
     /// <summary>Whether the player can finish the construction: its time is over, and so is the visible countdown, which can be a second late.</summary>
-    public bool CanFinishBuild => BuildInProgress && profileBuilding!.stepTime.Passed && !IsTimerActive;
+    public bool CanFinishBuild => BuildInProgress && BuildEnd.Passed && !IsTimerActive;
 
     /// <summary>The countdown above the construction site. When the time is over, a sign replaces it.</summary>
     ConstructionTooltip BuildTooltip => field ??= new(this);
 
     bool IsTimerActive => BuildTooltip.IsTimerActive;
+    Timestamp BuildEnd => profileBuilding!.stepTime;
 
-    public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(profileBuilding!.stepTime);
+    public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(BuildEnd);
 
     public async Task<bool> DoSpeedup()
     {
         using var busy = Lock();
         var request = new PlayerMap.SpeedupBuildingStepRequest { id = SceneId };
-        bool isPaid = await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), request, LocationType.Farm, profileBuilding!.stepTime);
+        bool isPaid = await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), request, LocationType.Farm, BuildEnd);
         if (isPaid)
         {
             BuildTooltip.Complete();
@@ -42,17 +43,17 @@ public partial class BuildingEntityBehaviour
         // The counters leave the rewards out until ShowReward lets them fly there.
         using (new FakeStack(rewards).Fly())
         {
-            if (IsBuilt)
-                await ShowFinished();
-            else
-            {
-                SoundConfig.C.startConstructEvent.PlayOnceInDefault();
-                await ShowConstructView();
-            }
+            await (IsBuilt ? ShowFinished() : ShowStarted());
             Changed();
         }
         ShowReward(rewards);
         AutoScreenSystem.TryShowScreens().Forget();
+    }
+
+    Task ShowStarted()
+    {
+        SoundConfig.C.startConstructEvent.PlayOnceInDefault();
+        return ShowConstructView();
     }
 
     /// <summary>Replaces the construction site with the finished building, which the player can use from now on.</summary>
@@ -72,8 +73,8 @@ public partial class BuildingEntityBehaviour
     async Task OnTapBuildProgress()
     {
         // The visible countdown may still run for a moment when the time is over, but there is nothing left to speed up.
-        if (BuildInProgress && !profileBuilding!.stepTime.Passed)
-            BuildTooltip.HideWhileOpen(SpeedupTooltip.Show(this, SignHeight, Data.icon.guid, Data.caption, GetCountdown, this));
+        if (BuildInProgress && !BuildEnd.Passed)
+            BuildTooltip.HideWhileOpen(SpeedupTooltip.Show(this, SignHeight, Data.icon.guid, Data.caption, GetCountdown, speedup: this));
         else
             await Build();
     }

@@ -26,24 +26,22 @@ sealed class EntityBalloons(PlayerEntityBehaviour entity) : Component
         _lastPosition = position;
         var shift = _lag + new Vector3(0, height, 0);
         Object.WorldPosition = position + shift;
-        foreach (var part in entity.Object.Children)
+        // The marks on the ground, to which the balloons belong, stay there.
+        foreach (var part in entity.Object.Children.Where(part => part != Object.Parent))
         {
-            // The marks on the ground, to which the balloons belong, stay there.
-            if (part == Object.Parent)
-                continue;
             _positions.TryAdd(part, part.Position);
             part.WorldPosition = entity.Object.ToWorld(_positions[part]) + shift;
         }
     }
 
-    /// <summary>Lowers the entity to the ground while the balloons fly away. If none has loaded yet, they are destroyed with the marks.</summary>
+    /// <summary>Lowers the entity to the ground while the balloons fly away.</summary>
     public void Release()
     {
         const float landingTime = .3f, flightTime = 1.2f, flightHeight = 9;
-        (SceneObject Part, Vector3 From, Vector3 To)[] parts = [.. _positions.Where(part => !part.Key.IsDestroyed)
-            .Select(part => (part.Key, part.Key.Position, part.Value))];
-        entity.Landing = entity.Animate(
-            0, 1, landingTime, progress => Array.ForEach(parts, part => part.Part.Position = Vector3.Lerp(part.From, part.To, progress)), Ease.OutQuad);
+        var parts = _positions.Where(entry => !entry.Key.IsDestroyed).Select(entry => (Part: entry.Key, From: entry.Key.Position, To: entry.Value)).ToArray();
+        void Lower(float progress) => Array.ForEach(parts, entry => entry.Part.Position = Vector3.Lerp(entry.From, entry.To, progress));
+        entity.Landing = entity.Animate(0, 1, landingTime, Lower, Ease.OutQuad);
+        // If no balloon has loaded yet, this object stays with the marks and is destroyed together with them.
         if (entity.Object.Parent is not { } land || Object.Children.Count == 0)
             return;
         land.AddChild(Object, keepWorldTransform: true);
