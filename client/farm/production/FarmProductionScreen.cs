@@ -7,6 +7,7 @@ namespace Corvane.Gui.Farm;
 /// <remarks>This part lists the tools. The others explain a tool in a tooltip, and receive the presses on the world beside the panel.</remarks>
 public abstract partial class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T>, IWorldTool, IGestureControl where T : ProductionEntityBehaviour
 {
+    /// <param name="layout">Arranges the tiles of the tools, for example in a row.</param>
     protected FarmProductionScreen(Vector2 tileSize, Component layout)
     {
         ItemsList = new(() => new ProductionItemView(tileSize.X, tileSize.Y) { Clicked = ClickTool, Pointed = OnPointed })
@@ -22,14 +23,13 @@ public abstract partial class FarmProductionScreen<T> : ProductionScreen, IScree
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.None;
     public IEnumerable<ProductionItemView> Tools => ItemsList.Elements;
+    protected virtual LString Header => Entity.Data.caption;
 
     /// <summary>The tiles of the tools. Derived classes fill the list and place its container in the panel.</summary>
     protected SimpleList<ProductionItemView, IFarmProductionTool> ItemsList { get; }
 
-    /// <summary>The tool that the player is using. Only valid while a tool is in use.</summary>
+    /// <summary>The same tool as <see cref="ProductionScreen.CurrentTool"/>, with the members of farm tools. Only valid while a tool is in use.</summary>
     protected IFarmProductionTool currentTool => (IFarmProductionTool)CurrentTool!;
-
-    protected virtual LString Header => Entity.Data.caption;
 
     public virtual Task Setup(T entity)
     {
@@ -38,6 +38,11 @@ public abstract partial class FarmProductionScreen<T> : ProductionScreen, IScree
         panel.Board.Localized(Header);
         return Task.CompletedTask;
     }
+
+    public ProductionItemView? GetItemView(RecipeData recipe) => ItemsList.Elements.FirstOrDefault(view => view.Tool?.Data == recipe);
+
+    /// <summary>Returns the tile of a tool, or null if it isn't listed. Tools don't expose their data, but each tool of a panel has its own icon.</summary>
+    public ProductionItemView? GetToolView(ProductionToolData tool) => ItemsList.Elements.FirstOrDefault(view => view.Tool?.Icon == tool.icon.guid);
 
     protected internal override Task OnActivate(bool push)
     {
@@ -63,11 +68,6 @@ public abstract partial class FarmProductionScreen<T> : ProductionScreen, IScree
     protected abstract void OnRefresh();
 
     protected abstract void ClickTool(ProductionItemView view);
-
-    public ProductionItemView? GetItemView(RecipeData recipe) => ItemsList.Elements.FirstOrDefault(view => view.Tool?.Data == recipe);
-
-    /// <summary>Returns the tile of a tool, or null if the tool isn't listed. Compares the icons, because each tool of a panel has its own.</summary>
-    public ProductionItemView? GetToolView(ProductionToolData tool) => ItemsList.Elements.FirstOrDefault(view => view.Tool?.Icon == tool.icon.guid);
 
     /// <summary>Returns all recipes that the player can use, and the one that will be unlocked next. Sorted by level.</summary>
     protected static IEnumerable<RecipeData> GetListed(BuildingRecipesData recipes) =>

@@ -14,30 +14,26 @@ public sealed class AwardedDecorItem(DecorData decor, AwardedDecorItem.AwardType
     }
 
     public AwardType awardType { get; } = awardType;
-
     public DecorData DecorData => decor;
-
     public PlayerEntityData EntityData => decor;
 
-    /// <summary>The number of these decorations in storage. The player can't place more on the farm, because they aren't for sale.</summary>
+    /// <summary>The number of these decorations in storage, without those on the farm. The player can't place more, because they aren't for sale.</summary>
     public int Limit => Inventory.InstanceReadonly.Count(ItemStack.FarmDecor(decor, 1));
 
     public int CurrentLimit => Limit;
-
     public int Current => PlayerMap.InstanceReadonly.objects.CountOf(decor.itemId);
 
     /// <summary>The decoration itself, because the player takes it out of storage.</summary>
     public IEnumerable<ItemStack> Cost => [ItemStack.FarmDecor(decor, 1)];
 
     public bool HasSpawnAllAvailable => false;
-
-    public bool UseCustomEntityPanel => true;
-
     public float Scale => 1;
+
+    /// <summary>True, because the card of an award has a <see cref="Events.SeasonPassPanel"/> instead of a requirement.</summary>
+    public bool UseCustomEntityPanel => true;
 
     // Without an offer that transactions could refer to, they refer to the page.
     ItemId ITransactionItem.ItemId => ShopData.Instance.decorPage.itemId;
-
     FileId ITransactionItem.FileId => default;
 
     public Requirement? GetRequirement() => Limit < 1 ? Requirement.Limit : null;

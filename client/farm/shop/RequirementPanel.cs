@@ -16,8 +16,8 @@ public sealed class RequirementPanel : BaseEntityPanel
             return;
         _requirementTitle.text = GetTitle(card);
         // Only these two are shown as an icon with a number. All others need words.
-        bool needsSentence = card.Requirement!.type is not (Requirement.Type.Population or Requirement.Type.Prosperity);
-        _requirement.SetData(card.Requirement, notEqualRequirement: needsSentence);
+        bool hasIcon = card.Requirement!.type is Requirement.Type.Population or Requirement.Type.Prosperity;
+        _requirement.SetData(card.Requirement, notEqualRequirement: !hasIcon);
     }
 
     /// <summary>A plate with an icon and the required number, such as the population, or with a sentence.</summary>
@@ -35,10 +35,9 @@ public sealed class RequirementPanel : BaseEntityPanel
         /// <param name="notEqualRequirement">Whether to show a sentence instead of an icon with a number.</param>
         public void SetData(Requirement requirement, bool notEqualRequirement)
         {
-            bool hasIcon = !notEqualRequirement;
-            _requirementIcon.Object.Active = hasIcon;
-            _requirementIcon.Sprite = hasIcon ? requirement.type.GetIconSprite() : null;
-            _requirementDesc.text = hasIcon ? requirement.value : requirement.ToLString();
+            _requirementIcon.Object.Active = !notEqualRequirement;
+            _requirementIcon.Sprite = notEqualRequirement ? null : requirement.type.GetIconSprite();
+            _requirementDesc.text = notEqualRequirement ? requirement.ToLString() : requirement.value;
         }
     }
 }

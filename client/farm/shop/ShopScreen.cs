@@ -49,7 +49,6 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
     public static Vector2 DefaultItemPosition => App.Window.Size * new Vector2(.5f, .6f);
 
     public IEnumerable<ShopEntityItemView> Offers => [.. _cards.Object.AllBelow<ShopEntityItemView>()];
-
     public bool CanScroll => _cards.Rect.Height > _scroll.Rect.Height;
 
     /// <summary>Marks the offers on the last opened page as seen. Placing an object can make a further copy available, which mustn't count as new.</summary>
@@ -59,8 +58,8 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
 
     public Task Setup(Data data)
     {
-        for (int i = 0; i < _tabs.Length; i++)
-            _tabs.GetTab(i).SetDisabled(Inventory.InstanceReadonly.level < ShopData.Instance.pages[i].levelRequired);
+        foreach (var page in ShopData.Instance.pages)
+            _tabs.GetTab(page)!.SetDisabled(Inventory.InstanceReadonly.level < page.levelRequired);
         // Fills the page again, even if it was open before, because its offers may have changed.
         _currentPage = null;
         _tabs.SetActiveTab(data.index >= 0 ? data.index : _tabs.GetLastNonDisableIndex());

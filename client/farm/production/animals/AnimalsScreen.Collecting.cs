@@ -16,12 +16,12 @@ public sealed partial class AnimalsScreen
             await CollectTool.FlushRequest();
     }
 
-    protected override void CollectReadyItem(Vector2 point) => Collect(GetPassed<AnimalUIItemView>(point, AnimalUIItemView.Width)).Forget();
+    protected override void CollectReadyItem(Vector2 point) => CollectPassed(GetPassed<AnimalUIItemView>(point, AnimalUIItemView.Width)).Forget();
 
     protected override void OnEndGather() => CollectTool.FlushRequest().Forget();
 
-    /// <summary>Collects the products of several animals, until the barn is full.</summary>
-    async Task Collect(AnimalUIItemView[] animals)
+    /// <summary>Collects the products of several animals, until the barn is full. <see cref="OnEndGather"/> sends the request.</summary>
+    async Task CollectPassed(AnimalUIItemView[] animals)
     {
         using var busy = Lock();
         foreach (var animal in animals)
