@@ -58,8 +58,8 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
 
     public Task Setup(Data data)
     {
-        foreach (var page in ShopData.Instance.pages)
-            _tabs.GetTab(page)!.SetDisabled(Inventory.InstanceReadonly.level < page.levelRequired);
+        for (int i = 0; i < _tabs.Length; i++)
+            _tabs.GetTab(i).SetDisabled(Inventory.InstanceReadonly.level < ShopData.Instance.pages[i].levelRequired);
         // Fills the page again, even if it was open before, because its offers may have changed.
         _currentPage = null;
         _tabs.SetActiveTab(data.index >= 0 ? data.index : _tabs.GetLastNonDisableIndex());
