@@ -61,7 +61,7 @@ public sealed class InventoryUpgradeScreen : PopupScreen, IScreenSetup<LocationT
         UpgradeButton.SetToneFor(cost);
     }
 
-    /// <summary>Sells the upgrade, or opens the barn if no upgrade is left. Then this screen closes, even if the player has bought nothing.</summary>
+    /// <summary>Sells the upgrade, or opens the barn if no upgrade is left. This screen closes even if the player buys nothing.</summary>
     async Task OnClickUpgrade()
     {
         if (BarnStorage.NextLevel is not { } next)
@@ -83,7 +83,7 @@ public sealed class InventoryUpgradeScreen : PopupScreen, IScreenSetup<LocationT
     async Task BuyWithMissingMaterials()
     {
         Popup.Object.Active = false;
-        // Shows the popup again when "await this" has waited for the screen to close. After an error, the screen stays open, so this happens at once.
+        // Shows the popup again after "await this", when the screen has closed. After an error, the screen stays open and needs its popup at once.
         using var end = new Finally(() => Popup.Object.Active = true);
         await BarnStorage.Upgrade(this);
         Close();

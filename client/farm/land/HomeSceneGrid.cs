@@ -27,7 +27,7 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
         /// <summary>The cell has a road that belongs to the farm from the start and can't be removed.</summary>
         FirstRoad = 64,
 
-        // Combinations for CellTest, which requires all their flags. Cells that an entity covers are never free.
+        // Combinations of the flags above. CellTest requires all of them. Cells that an entity covers are never free.
         Unlocked = Passable | ExpansionUnlocked,
         Free = Unlocked | Unoccupied,
         FarmUnlocked = Unlocked | CanPlaceFarms,

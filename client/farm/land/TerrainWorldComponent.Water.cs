@@ -46,7 +46,7 @@ public sealed partial class TerrainWorldComponent
         var low = CreateState(TerrainType.ShallowWater, waters.CreateMap(waters.low, waters.puddles));
         states = [usual, low];
         MoveBoats(land, usual.container!, low.container!);
-        // Finds the shores with the help of the states. The boats are no longer part of the land, so the water doesn't reflect them.
+        // Needs the states, whose maps contain the shores. The boats are no longer part of the land, so the water doesn't reflect them.
         Reflect(land);
         await AddRiverBed(low.container!);
     }

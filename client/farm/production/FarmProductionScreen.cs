@@ -41,7 +41,7 @@ public abstract partial class FarmProductionScreen<T> : ProductionScreen, IScree
 
     public ProductionItemView? GetItemView(RecipeData recipe) => ItemsList.Elements.FirstOrDefault(view => view.Tool?.Data == recipe);
 
-    /// <summary>Returns the tile of a tool, or null if it isn't listed. Tools don't expose their data, but each tool of a panel has its own icon.</summary>
+    /// <summary>Returns the tile of a tool, or null if the tool isn't listed. Compares the icons, because each tool of a panel has its own.</summary>
     public ProductionItemView? GetToolView(ProductionToolData tool) => ItemsList.Elements.FirstOrDefault(view => view.Tool?.Icon == tool.icon.guid);
 
     protected internal override Task OnActivate(bool push)

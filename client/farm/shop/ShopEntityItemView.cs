@@ -100,7 +100,7 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
         picture.Rect.Shift = Shop.Rect.FromScreen(e.Position) - Shop.Rect.FromScreen(e.PressPosition);
         if (picture.Rect.Shift.Length() <= DragOutDistance)
             return;
-        // Without this picture, the rest of the drag does nothing. The card's own picture stays hidden, because the shop closes.
+        // Without this picture, the card ignores the rest of the drag. The card's own picture stays hidden, because the shop closes.
         picture.DestroyObject();
         Shop.BuyItem(this, isDragged: true).Forget();
     }

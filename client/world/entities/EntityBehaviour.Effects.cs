@@ -23,7 +23,7 @@ public abstract partial class EntityBehaviour
     /// <summary>Makes the view light up repeatedly, or stops that.</summary>
     public void Highlight(bool on) => View.Alive()?.blink = on;
 
-    /// <summary>Makes the view light up repeatedly for some seconds. Then this ends, also for other callers that have started it.</summary>
+    /// <summary>Makes the view light up repeatedly for some seconds. The end also stops highlights that other callers have started.</summary>
     public async Task Highlight(float duration)
     {
         if (View.Alive() == null)

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>An area of still water. Its texture coordinates are x, the distance from the centre, and a current (x and z) of zero.</summary>
+/// <summary>An area of still water. The texture coordinates of a vertex are its x position, its distance from the centre, and a current of (0, 0).</summary>
 public sealed class WaterLakeArea : SimpleArea, IUpdatableMesh
 {
     /// <summary>The centre of the lake, in the object's own space.</summary>
