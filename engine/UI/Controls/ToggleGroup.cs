@@ -5,7 +5,7 @@ public sealed class ToggleGroup
 {
     Toggle? _current;
 
-    /// <summary>Whether the current toggle can be switched off without switching on another one.</summary>
+    /// <summary>Whether the current toggle can be switched off without switching on another one. <see cref="Toggle.IsOn"/> checks this.</summary>
     public bool AllowsNone { get; set; }
 
     public Toggle? Current => _current.Alive();
