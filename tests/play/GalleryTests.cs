@@ -5,7 +5,7 @@ namespace Corvane.Play;
 public sealed class GalleryTests
 {
     [Fact]
-    public void ButtonCountsEachClickOnceEvenAfterResizing()
+    public void ButtonCountsEveryFastClickAndWorksAfterResizing()
     {
         using var window = OpenInputPage();
         var button = window.WaitForPosition("button");
@@ -17,7 +17,7 @@ public sealed class GalleryTests
         button = window.WaitForPosition("button");
         Assert.Equal("900 600", window.WaitFor("window "));
         window.Click(button);
-        // The page has kept its count, and counted no click twice.
+        // The page has kept its count, and counted none of the first 20 clicks twice.
         Assert.Equal("21", window.WaitFor("clicks "));
     }
 

@@ -27,10 +27,10 @@ public sealed class PromoForceShowController : IDisposable
     /// <summary>Tries again when the pause after the last offer is over.</summary>
     Timer? _timeoutTimer;
 
-    /// <summary>Whether the game has started or the player is idle. This occasion ends at the next attempt, even if no offer opens.</summary>
+    /// <summary>Whether the game has started or the player is idle. This occasion ends when older offers are next considered, even if none opens.</summary>
     bool _checkPromoTimeout;
 
-    /// <summary>Whether the player has closed the diamond bank or a similar screen. This occasion lasts until an older offer opens.</summary>
+    /// <summary>Whether the player has closed the diamond bank or a similar screen. This occasion lasts until an offer has opened.</summary>
     bool _needToShow;
 
     int _shownCount;

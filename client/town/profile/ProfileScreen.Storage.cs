@@ -7,9 +7,11 @@ public sealed partial class ProfileScreen
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>Whether the player has opened the card, has hidden the avatar in the HUD, and has opened the card in the city hall.</summary>
+        /// <summary>Whether the player has opened the card.</summary>
         public bool isViewed;
+        /// <summary>Whether the player has hidden the avatar in the HUD.</summary>
         public bool isAvatarHidedFromHUD;
+        /// <summary>Whether the player has opened the card in the city hall.</summary>
         public bool isPlayerKnowAboutCityHall;
 
         public static StorageData Data => Storage.Player();

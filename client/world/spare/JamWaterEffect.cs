@@ -34,9 +34,11 @@ public sealed class JamWaterEffect : Component, IUpdate
     /// <summary>The colours of the liquid, at least one. The liquid begins with the last one.</summary>
     public required Color[] jamColors { get; init; }
 
-    /// <summary>The sparks of the first burst and those of the third one, and the colours of both in this order.</summary>
+    /// <summary>The sparks of the first burst.</summary>
     public required Particles sparks1Effect { get; init; }
+    /// <summary>The sparks of the third burst.</summary>
     public required Particles sparksEffect { get; init; }
+    /// <summary>The colours of the sparks: first those of the first burst, then those of the third one.</summary>
     public required Color[] sparksColors { get; init; }
 
     /// <summary>The steam of the second and the third burst, and its colours in this order.</summary>

@@ -135,7 +135,7 @@ public sealed class BarnTests : GameTests
 
     static IEnumerable<string> GetNames(InventoryScreen barn) => barn.Goods.Select(goods => goods.Stack.item!.name);
 
-    /// <summary>Checks the amount that the player would sell. The tooltip first proposes half of the goods, rounded down.</summary>
+    /// <summary>Checks the amount that the player would sell. The tooltip first proposes half of the goods, rounded down, but at least one.</summary>
     static void AssertOffers(InventoryItemTooltip tooltip, int amount) =>
         Assert.Contains($"{amount}", tooltip.Object.AllBelow<Label>().ToArray().Select(label => label.Text));
 }

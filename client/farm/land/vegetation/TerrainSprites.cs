@@ -8,7 +8,7 @@ public abstract partial class TerrainSprites : Component, IUpdatableMesh, IEdita
 {
     static readonly ShaderValueName MainTex = "_MainTex", LockedColor = "_LockedColor", VignetteColor = "_VignetteColor";
 
-    /// <summary>The id for sprites outside all districts or land, and that of a district which is never dark. No real district has such a high id.</summary>
+    // Ids that no real district has: the one of sprites outside all districts or land, and the one of sprites that no district darkens.
     const int Outside = -1, BrightDistrict = int.MaxValue;
 
     readonly List<Mesh> _meshes = [];
