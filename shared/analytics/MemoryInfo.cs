@@ -13,8 +13,21 @@ public struct MemoryInfo
     /// <summary>The free physical memory of the device.</summary>
     public float unusedSystemMemory;
 
+    static Measurement? s_latest;
+
     /// <summary>Returns the memory use at the last garbage collection.</summary>
-    public static MemoryInfo Measure()
+    /// <remarks>The result is kept until the next collection, because measuring allocates memory, and the client asks often.</remarks>
+    public static MemoryInfo GetLatest()
+    {
+        int collections = GC.CollectionCount(0);
+        if (s_latest is not { } latest || latest.Collections != collections)
+            s_latest = latest = new(collections, Measure());
+        return latest.Memory;
+    }
+
+    public override readonly string ToString() => Serialization.SerializeToString(this, indent: true);
+
+    static MemoryInfo Measure()
     {
         var memory = GC.GetGCMemoryInfo();
         return new()
@@ -27,5 +40,6 @@ public struct MemoryInfo
         static float ToMiB(long bytes) => MathF.Round(bytes / (float)(1 << 20));
     }
 
-    public override readonly string ToString() => Serialization.SerializeToString(this, indent: true);
+    /// <param name="Collections">The number of garbage collections before the measurement.</param>
+    sealed record Measurement(int Collections, MemoryInfo Memory);
 }

@@ -21,12 +21,14 @@ public sealed partial class TerrainWorldComponent
     {
         State = type;
         foreach (var state in states)
+        {
             state.container?.Active = state.type == type;
-        if (states.LastOrDefault(state => state.type == type && state.container != null) is not { } current)
-            return;
-        var map = current.splatTexture;
-        grass?.SetColorMask(current.grassColorMask, area: new(map.coef.X, map.coef.Y, map.coef.Z, map.coef.W));
-        water?.ChangeMaterial(current.splatMaterial, map);
+            if (state.type != type || state.container == null)
+                continue;
+            var map = state.splatTexture;
+            grass?.SetColorMask(state.grassColorMask, area: new(map.coef.X, map.coef.Y, map.coef.Z, map.coef.W));
+            water?.ChangeMaterial(state.splatMaterial, map);
+        }
     }
 
     /// <summary>Returns whether a position is so close to water that an object there is reflected. False if the terrain isn't built yet.</summary>

@@ -50,8 +50,8 @@ public static class MemoryController
 
     static bool IsMemoryLow => MemoryThreshold > 0 && AllocatedMemory >= MemoryThreshold;
 
-    /// <inheritdoc cref="MemoryInfo.Measure"/>
-    public static MemoryInfo GetMemoryInfo() => MemoryInfo.Measure();
+    /// <inheritdoc cref="MemoryInfo.GetLatest"/>
+    public static MemoryInfo GetMemoryInfo() => MemoryInfo.GetLatest();
 
     /// <summary>Starts to track screens and to check the memory. Called at each start of the game, because a restart removes all event handlers.</summary>
     public static void Init()

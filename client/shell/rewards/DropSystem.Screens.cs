@@ -14,8 +14,7 @@ public static partial class DropSystem
     /// <param name="waitDelay">The time for which the icons wait beside the source before that, in seconds. A click sends them off earlier.</param>
     public static void Drop(
         IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = DefaultWait,
-        DropViewOptions? options = null) =>
-        DropAsync(stacks, to, canvas, skipWaiting, waitDelay, options).Forget();
+        DropViewOptions? options = null) => DropAsync(stacks, to, canvas, skipWaiting, waitDelay, options).Forget();
 
     /// <summary>Does the same as <c>Drop</c>, and completes when the last reward has reached its counter.</summary>
     public static Task DropAsync(

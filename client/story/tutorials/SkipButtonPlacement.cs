@@ -22,7 +22,7 @@ sealed class SkipButtonPlacement(BlockButton button, UIRect screen)
     /// <summary>Updates the position. Call this in each frame in which the button is visible.</summary>
     /// <param name="wasVisible">Whether the button was already visible in the previous frame, so that the player may be about to click it.</param>
     /// <param name="needed">The targets and arrows of the current step.</param>
-    public void Update(bool wasVisible, IReadOnlyList<SceneObject> needed)
+    public void Update(bool wasVisible, IEnumerable<SceneObject> needed)
     {
         // The button doesn't move while the pointer is over it, unless it covers something that the player needs.
         bool isAimedAt = wasVisible && button.Rect.ContainsScreen(App.Input.Mouse);
@@ -35,7 +35,7 @@ sealed class SkipButtonPlacement(BlockButton button, UIRect screen)
             MoveToTopRight(needed);
     }
 
-    void MoveToTopLeft(IReadOnlyList<SceneObject> needed)
+    void MoveToTopLeft(IEnumerable<SceneObject> needed)
     {
         button.Rect.Anchor = Anchor.TopLeft;
         button.Rect.Position = new(Side, -Top);
@@ -45,7 +45,7 @@ sealed class SkipButtonPlacement(BlockButton button, UIRect screen)
             MoveBesideTitle();
     }
 
-    void MoveToTopRight(IReadOnlyList<SceneObject> needed)
+    void MoveToTopRight(IEnumerable<SceneObject> needed)
     {
         button.Rect.Anchor = Anchor.TopRight;
         button.Rect.Position = Scenario.IsLetterboxActive ? new(-Side, -Top) : new(-GetInsetBesideEvents(), -TopWithCounters);

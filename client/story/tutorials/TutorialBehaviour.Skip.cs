@@ -41,6 +41,6 @@ public sealed partial class TutorialBehaviour : IDebugWidget
         // While rewards fly, the button makes room for their counters.
         SkipButton.Object.Active = IsLocked && CanSkip && !DropSystem.Active;
         if (SkipButton.Object.Active)
-            _skipPlacement.Update(wasVisible, needed: [.. Targets, .. Arrows.Select(arrow => arrow.Object)]);
+            _skipPlacement.Update(wasVisible, needed: Targets.Concat(Arrows.Select(arrow => arrow.Object)));
     }
 }

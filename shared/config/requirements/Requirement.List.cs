@@ -37,8 +37,17 @@ public sealed partial class Requirement : IEnumerable<Requirement>
 
     /// <summary>Returns the requirement of the wanted type, or null if there is none.</summary>
     /// <remarks>Looks at the requirement that was added last, and then at the others in the order in which they were added.</remarks>
-    public Requirement? GetRequirementByType(Type wanted) =>
-        type == wanted ? this : this.FirstOrDefault(requirement => requirement.type == wanted);
+    public Requirement? GetRequirementByType(Type wanted)
+    {
+        if (type == wanted)
+            return this;
+        // Doesn't use the enumerator, because it allocates memory, and many lots of the town search whenever the wallet changes.
+        Requirement? first = null;
+        for (var requirement = next; requirement is not null; requirement = requirement.next)
+            if (requirement.type == wanted)
+                first = requirement;
+        return first;
+    }
 
     /// <summary>Returns the requirement that was added first.</summary>
     Requirement FindFirst()
