@@ -1,6 +1,7 @@
 namespace Corvane;
 
 /// <summary>Shows a localized text on a label: <c>new LText(Lettering.Plain("", 30)) { text = Orders }</c>.</summary>
+/// <remarks>A label that appears without a <see cref="text"/> shows that of its <see cref="key"/> or, without a key, its old text in exclamation marks.</remarks>
 public sealed class LText : LTextBase, ILkey
 {
     /// <summary>The text that the label had before it was localized. As the key's <see cref="ILkey.debugValue"/>, it is a hint for translators.</summary>
@@ -22,7 +23,6 @@ public sealed class LText : LTextBase, ILkey
     // The start-up scan only generates keys for texts in static fields.
     bool ILkey.generate => false;
 
-    /// <summary>Chooses a text if none is set: that of the key or, to make a missing key visible, the label's old text in exclamation marks.</summary>
     protected override void OnCreate()
     {
         // With unlocalizeText, the label keeps its old text.
