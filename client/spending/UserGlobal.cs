@@ -46,7 +46,7 @@ public static partial class UserGlobal
             GameSceneGrass.Get()?.ShowGrassTutorial().Forget();
             return false;
         }
-        // Golden feed isn't for sale, either. The pens say where it comes from. If the cost contains other items, too, the popup below lists them all.
+        // Golden feed isn't for sale, either. AnimalsScreen says where it comes from. If the cost contains other items, too, the popup below lists them all.
         if (cost.All(stack => stack.specialItem is { } special && special == GlobalConfigs.Instance.items.goldenFeed))
             return false;
         // Items from an expedition aren't for sale. If one is missing, don't sell the other missing items, because the player still couldn't pay.

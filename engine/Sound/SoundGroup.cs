@@ -38,7 +38,7 @@ public sealed class SoundGroup
         _fadeEnd = _fadeStart + seconds;
     }
 
-    /// <summary>Fades to a higher or lower volume, so that the player hears the fade for a certain time.</summary>
+    /// <summary>Fades to a higher or lower volume. <paramref name="seconds"/> applies only to the part of the fade that the player can hear.</summary>
     /// <param name="seconds">How long the player hears a fade between silence and full volume.</param>
     public void FadeAudibly(float toDecibels, float seconds)
     {

@@ -15,7 +15,7 @@ public static class Icons
     /// <summary>The share of an image's width and height that it takes up in a line of text. The rest may overlap the text.</summary>
     static readonly Vector2 InlineShare = new(.86f, .6f);
 
-    /// <summary>Loads atlases, so that <see cref="Image(string, float)"/> finds their pictures.</summary>
+    /// <summary>Loads the atlases with glyphs, icons, the loading screen, and pictures of buildings, vehicles and people.</summary>
     public static Task LoadAsync() => Task.WhenAll(SpritesOfAtlases.Select(App.Assets.LoadAsync<Sprite>));
 
     /// <summary>Makes existing images show the new pictures of the same names. Call this after the game's content was replaced.</summary>

@@ -27,6 +27,6 @@ public sealed partial class PlayerCity : IModuleValidate
     public void FillUnlockSlots()
     {
         foreach (var lot in UnlockedLots)
-            _ = slots[lot.sceneId]; // Creates the state.
+            _ = slots[lot.sceneId]; // Reading a missing state creates it.
     }
 }

@@ -5,7 +5,7 @@ using Corvane.Story;
 
 namespace Cheats;
 
-/// <summary>Commands with which automated tests control a running game. "AltVorn" stands for these tests.</summary>
+/// <summary>Commands with which automated tests (AltVorn) control a running game.</summary>
 /// <remarks>The tests call them by name, on the main thread. Commands that take time return at once. Most log a message when they have succeeded.</remarks>
 public static partial class AltCommands
 {

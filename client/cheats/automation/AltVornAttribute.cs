@@ -1,6 +1,6 @@
 namespace Cheats;
 
-/// <summary>Marks a method of <see cref="AltCommands"/> as a command, which automated tests call by its name. "AltVorn" stands for these tests.</summary>
+/// <summary>Marks a method of <see cref="AltCommands"/> as a command that automated tests (AltVorn) call by its name.</summary>
 /// <param name="action">What the command does, such as "Add money".</param>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class AltVornAttribute(string action) : Attribute

@@ -34,7 +34,7 @@ public abstract partial class TLEEventPromoBehaviour
             using (ScreenController.LockScreen())
                 await world.CameraController.MoveCameraTo(island.Object.WorldPosition);
         var screen = await base.ShowScreenInternal(autoshow);
-        // There is no screen before the event has started, or before its tutorial. A tap on the island then shows the start time or begins the tutorial.
+        // The main screen only opens after the event's start and tutorial. Before that, clicking the island describes the event or starts the tutorial.
         if (screen == null && IsActivePromo)
             island.Alive()?.Tap();
         return screen;

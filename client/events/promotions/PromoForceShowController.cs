@@ -10,9 +10,9 @@ namespace Corvane.Events;
 
 /// <summary>Opens offers automatically, one at a time. Only players who have paid before get such offers.</summary>
 /// <remarks>
-/// An offer that has just started opens as soon as no other screen is in the way. Older offers take turns, and two kinds of rules apply to them.
-/// They need an occasion: the start of the game, a player who is idle, or one who has just closed the diamond bank or a similar screen.
-/// They have limits: a pause after each offer, a maximum number until the game is started again, and another one for each offer in a certain period.
+/// An offer that has just started opens as soon as no other screen is in the way. Older offers take turns. Each needs an occasion: the game has started,
+/// the player is idle, or the player has closed the diamond bank or a similar screen. Older offers pause for a while after any offer, and stop when
+/// a certain number of offers has opened in this run of the game. The same older offer also opens only a few times in a certain period.
 /// </remarks>
 public sealed class PromoForceShowController : IDisposable
 {
@@ -53,7 +53,7 @@ public sealed class PromoForceShowController : IDisposable
         _timeoutTimer?.Stop();
     }
 
-    /// <summary>Returns a text for the developer panels. Its wording is fixed: "Timeout" is the time since the last offer.</summary>
+    /// <summary>Returns a text for the developer panels. In it, "Timeout" is the time since the last offer.</summary>
     public string Describe() =>
         $"Force Show Promo Timeout: {_lastShowTime.TimePassed}\nForce Promo Showed: {_shownCount}/{GlobalConfigs.Instance.ForceShowLimit}\n"
         + $"Need to force show: {_needToShow}";
@@ -129,8 +129,8 @@ public sealed class PromoForceShowController : IDisposable
             RequestOffer(offersOnly: true);
     }
 
-    /// <summary>Notes that there is an occasion, and tries at once to open an offer. If the player is busy, the next attempt uses the occasion.</summary>
-    /// <param name="offersOnly">Whether only an offer may open. If false, the results of an event whose time is up come first.</param>
+    /// <summary>Tries to open an offer, now or at the next attempt. Does nothing on screens and during tales that offers mustn't interrupt.</summary>
+    /// <param name="offersOnly">True to open only an offer. False to show the results of an event first, if its time is up.</param>
     void RequestOffer(bool offersOnly)
     {
         if (ScreenController.Instance.Peek() is PromoScreen or IPreventPromoScreen || GameSceneTales.Get() is { HasActiveScenario: true })

@@ -15,7 +15,7 @@ public static partial class PromoSystem
     /// <inheritdoc cref="PromoRegistry.AutoShowController"/>
     public static PromoForceShowController? AutoShowController => Run.Value.AutoShowController;
 
-    /// <summary>Ends the first event whose time is up, and shows its results. The other events wait for the next call.</summary>
+    /// <summary>Ends the first event whose time is up, and shows its results. Each call ends only one event.</summary>
     /// <returns>A task that completes when the player has closed the results, or null if no event's time is up.</returns>
     public static Task? TryFinishEvent()
     {
@@ -37,8 +37,8 @@ public static partial class PromoSystem
     /// <summary>Starts the tutorial of the first event that has one for the player now. Returns false if there is none.</summary>
     public static bool TryStartIntroTutorial() => GameEvents.OfType<IEventPromoBehavior>().Any(promo => promo.TryStartIntroTutorial());
 
-    /// <summary>Ends an event whose time is up, and then opens an offer if one may open. If the player is busy, the automatic screens do both later.</summary>
-    /// <param name="offersOnly">Whether to open only an offer, and not to end an event.</param>
+    /// <summary>Shows the results of an event whose time is up, and then an offer if one may open. Does nothing if the player is busy.</summary>
+    /// <param name="offersOnly">Whether to open only an offer, without the results of an event.</param>
     public static Task TryShowAny(bool offersOnly) => AutoScreenSystem.TryShowOnly(async run =>
     {
         if (!offersOnly && AutoScreenSystem.TryOpen(EventEnd) is { } results)
@@ -47,7 +47,7 @@ public static partial class PromoSystem
         var offer = run.IsOver ? null : TryShowOffer();
         if (offer != null)
             await offer;
-        // After an offer, the other automatic screens must follow. After an event's results, the main screen has already asked for them.
+        // True opens the other automatic screens next. After an event's results, the main screen has already requested them.
         return offer != null;
     });
 

@@ -55,7 +55,7 @@ public abstract partial class ScheduledEventPromoBehavior<T, TProgress>(T data) 
             return true;
         if (HasProgressData && promoState != PromoState.Active)
             UpdateProgress(null);
-        // There is still progress if the run isn't over, or if its results can still be shown.
+        // The next run has to wait while this one is active, or while UpdateProgress keeps its progress for the results.
         if (!HasProgressData)
             Restart();
         return true;

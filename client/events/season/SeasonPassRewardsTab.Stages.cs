@@ -10,7 +10,7 @@ public sealed partial class SeasonPassRewardsTab
         /// <summary>The player's progress to the next stage, from 0 to 1.</summary>
         public float Progress => IsCompleted ? 1 : Cost > 0 ? Points / (float)Cost : 0;
 
-        /// <summary>The number that the lamplighter shows, even beside completed stages while these are animated.</summary>
+        /// <summary>The number that the lamplighter shows. The animation of new stages needs it even if the next stage is already complete.</summary>
         public int MissingPoints => Math.Max(Cost - Points, 0);
     }
 

@@ -21,7 +21,7 @@ public sealed partial class SeasonPassScreen
     /// <summary>Updates the open tab, and animates what is new in it. Then points at the award for which the screen was opened, if any.</summary>
     async Task UpdateCurrentTab(SeasonPassProgress season)
     {
-        // From now on, tabs open in the current state.
+        // Clears _lastSeen, so that tabs that are opened from now on show the current state, not the one that the player saw last.
         var lastSeen = Utils.Take(ref _lastSeen);
         try
         {

@@ -2,8 +2,8 @@ namespace Corvane.Gui.Events;
 
 /// <summary>A stage of the season with its awards, drawn as a lamp. The lamplighter marks the last completed stage as the current one.</summary>
 /// <remarks>
-/// In the names of members, "locker" means the lamplighter. To animate changes, the awards tab first shows the stage as the player saw it last, with methods
-/// whose names begin with "Set". Then it calls those that begin with "Play". Each of them animates one change.
+/// The "Set" methods change the view at once, and the "Play" methods animate a change. The awards tab first sets the state that the player saw last, and then
+/// plays what has changed since. Members with "Locker" in their names show or hide the lamplighter.
 /// </remarks>
 public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPassRewardsTab.StageAwardData>
 {

@@ -48,7 +48,7 @@ public sealed partial class CoreEventPromoBehaviour
         if (change == 0)
             return;
         int notShown = change - _fakePoints;
-        // Starts anew even if fewer points have arrived than were shown. Otherwise, the difference would hide later points.
+        // Reset even if the profile has gained fewer points than were shown in advance. Otherwise, the rest would be subtracted from later points.
         _fakePoints = 0;
         if (hasGainedMore && notShown > 0 && HasOpenSteps)
             TryDropSheets(notShown);

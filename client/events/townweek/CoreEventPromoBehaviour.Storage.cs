@@ -5,7 +5,7 @@ namespace Corvane.Events;
 public sealed partial class CoreEventPromoBehaviour
 {
     /// <summary>Remembers on this device what the player has already seen of the event.</summary>
-    /// <remarks>The Check methods store the new value. Those for the introduction return the old one, all others whether something is new.</remarks>
+    /// <remarks>The Check methods store the new value. Those for the introduction return whether it was already shown.</remarks>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {

@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Farm;
 
-// Shows the tools in _strip, which identifies them by their icons. A press on a building uses the chosen tool, but the player can drag any tool there.
+// Shows the tools in _strip. The player can drag any tool to buildings. If WorksOnPress is true, a press on a building also uses the chosen tool.
 public abstract partial class WorldToolScreen<T>
 {
     /// <summary>Returns the tool that is chosen until the player chooses another one, or null.</summary>

@@ -11,7 +11,7 @@ public sealed partial class GlobalContent : ScriptableSingleton<GlobalContent>
         WorldUISortingLayer = SortingLayer.Define("WorldUI", 2),
         WorldDropSortingLayer = SortingLayer.Define("WorldDrop", 3);
 
-    /// <summary>The layers by which cameras and ray casts select the ground and the walls of cliffs. Those for UI inside the world aren't used.</summary>
+    /// <summary>The layers of paved areas, of the walls of cliffs, and of UI inside the world. No camera or ray cast selects objects by them.</summary>
     public static readonly Layer
         TerrainLayer = LayersUtils.LayerTerrain, StoneLayer = Layer.Named("Stone"),
         WorldUILayer = Layer.Named("WorldUI"), WorldUICharacterLayer = Layer.Named("WorldUICharacter");

@@ -48,7 +48,7 @@ public sealed partial class SoundConfig
         public SoundGroup MusicGroup { get; }
         public SoundGroup SoundGroup { get; }
 
-        // Each of these methods fades to a new volume, from 0 (silence) to 1. The tasks complete when the player hears no further change.
+        // These methods fade to a new volume between 0 (silence) and 1. The tasks complete when the player hears no further change.
         public Task SetMixerVolume(float volume) => SetVolume(_master, volume);
         public Task SetMusicVolume(float volume) => SetVolume(MusicGroup, volume);
         public Task SetSoundVolume(float volume) => SetVolume(SoundGroup, volume);

@@ -3,7 +3,7 @@ using static Corvane.SoundConfig.Mixer;
 namespace Corvane;
 
 /// <summary>Plays sounds: <c>SoundConfig.C.levelup.PlayOnceInUI()</c>. Null plays nothing.</summary>
-/// <remarks>Without an object, quick repetitions of a sound get quieter, and equal sounds that start together are played only once.</remarks>
+/// <remarks>If a sound comes from no object, its quick repetitions get quieter, and equal sounds that start together are played only once.</remarks>
 public static partial class SoundDescriptionEx
 {
     /// <summary>Plays a sound once or, if there is a <paramref name="playCondition"/>, repeats it as long as the condition is true.</summary>

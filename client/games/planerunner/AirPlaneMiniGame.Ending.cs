@@ -9,7 +9,7 @@ public sealed partial class AirPlaneMiniGame
     const float afterCollideDelay = 1.1f;
 
     /// <summary>Prepares the race for continuing after a crash. All obstacles on the lanes disappear.</summary>
-    /// <param name="redeemData">The price for continuing. If it includes a booster, that starts even if continuing was free.</param>
+    /// <param name="redeemData">The price for continuing. If it includes a booster, that starts even if the player hasn't paid.</param>
     public void Redeem(FailRedeemData redeemData)
     {
         RaceData.boughtLives++;

@@ -19,7 +19,7 @@ public static partial class PlaneMiniGameTutorial
     /// <summary>Explains the first obstacle and the first multiplier that the plane approaches in each event. Does nothing for other cells.</summary>
     public static void StartCell(PlaneMiniGameScreen screen, CellView view)
     {
-        // This method must not allocate memory during a race. So it skips finished tutorials, and the lambdas are in methods of their own.
+        // Must not allocate memory in a race, so it skips finished tutorials. Lambdas are in other methods: here, each call would allocate their closure.
         if (view.Data is MultiplierBoosterConfig && !IsFinished(TutorialId.PlaneMiniGameMultiplyBooster))
             StartBooster(screen, view).Forget();
         else if (view.Data is BarrierRunnerCellConfig && !IsFinished(TutorialId.PlaneMiniGameBarrierTutorial))

@@ -30,7 +30,7 @@ public sealed class ServerVersionInfo
     /// <summary>Identifies the asset bundles that the game loads for this server.</summary>
     public string? BundlesHash => UsesClientBundles ? AppVersion.App.EmbedBundlesHash : Package?.properties?.BUNDLE_HASH;
 
-    /// <summary>Whether the server says which configuration it uses, or the client has none, either. The developers' list marks all other servers.</summary>
+    /// <summary>Whether the server says which configuration it uses. Also true for the built-in server, and if the client has no configuration.</summary>
     public bool IsValidConfig => !IsRemote || !string.IsNullOrEmpty(Config) || Config == SharedLogicCore.Instance?.ConfigHash;
 
     /// <summary>The name of the stand, such as "Main". That of the built-in server is "Embed".</summary>

@@ -8,7 +8,7 @@ namespace Corvane.Services;
 // and by TakePendingReward when the game has ended or restarted.
 public sealed partial class IronSourceHandler
 {
-    /// <summary>How long after the start of a video its reward can be requested. That is enough for the video and a restart of the game.</summary>
+    /// <summary>How long after the start of a video an interrupted reward can be requested. That is enough for the video and a restart of the game.</summary>
     static readonly Duration RewardPeriod = Duration.Minutes(5);
 
     /// <summary>Whether this run has already looked for a video that the last run left behind. Later, a saved video can be one of this run.</summary>

@@ -94,7 +94,7 @@ public static partial class AutoScreenSystem
     /// <returns>Whether a screen may open now. False if the game has restarted or the player is busy.</returns>
     static async Task<bool> WaitForTurn(GameRun run)
     {
-        await 0f; // Unlike Wait.NextFrame, this pauses while the game is frozen, and never completes if the game restarts.
+        await 0f; // Unlike Wait.NextFrame, this pauses while the game is frozen.
         await Await.While(() => ScreenController.Instance is { InTransition: true } or { IsNavigating: true }
             || DropSystem.Active
             || WorldController.Touch != null

@@ -6,9 +6,9 @@ namespace Corvane.Streets;
 //                left edge      (RightSize)
 //   crossroads ----------------> road
 //                right edge     (LeftSize)
-// Only these two constants and the result of Stripe have the names of traffic that arrives at the crossroads.
 public sealed partial class RoadCityPolygon
 {
+    /// <summary>The sides for <see cref="GetSideForNode"/>. The names are those of arriving traffic, so <c>RightSize</c> is the left edge here.</summary>
     public const float LeftSize = -1, RightSize = 1;
 
     public BezierCurve CurveForNode(Node crossroads) => GetLeg(crossroads).Curve;
@@ -20,6 +20,7 @@ public sealed partial class RoadCityPolygon
         GetPointsForNode(crossroads).Select(at => (at.point + CurveForNode(crossroads).Normalize(at.t) * (side * Size), at.t));
 
     /// <summary>Returns the points at both edges of a band along the centre line, and their distance from its start. The radius is half its width.</summary>
+    /// <returns>The edges also have the names of arriving traffic, so <c>right</c> is the left one. <c>t</c> is the curve parameter.</returns>
     public IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(Node crossroads, float fromT, float toT, float radius) =>
         CurveForNode(crossroads).Stripe(GetPointsForNode(crossroads).Crop(fromT, toT), radius);
 
@@ -34,6 +35,6 @@ public sealed partial class RoadCityPolygon
     public void LinkRoad(Node crossroads, IEnumerable<Vector3> points, Vector3 dirFirst, Vector3 dirLast) =>
         GetLeg(crossroads).Right.Corner = new([.. points], dirFirst, dirLast);
 
-    /// <summary>Returns the part of the road's data that belongs to one of its crossroads. Not available if <see cref="Curve"/> is null.</summary>
+    /// <summary>Returns the road as seen from one of its two crossroads. Throws an exception if <see cref="Curve"/> is null.</summary>
     internal RoadLeg GetLeg(Node crossroads) => crossroads == _fromStart!.Crossroads ? _fromStart : _fromEnd!;
 }

@@ -43,7 +43,7 @@ sealed class RoadEdge((Vector3 point, float t)[] points)
     public (Vector3 position, Vector3 direction) KerbStart => points.FindValue(Crop);
 
     /// <summary>The point where the kerb meets that of another road, and the vector along which both are cut there. Null if it meets none.</summary>
-    /// <remarks>The vector leads to the left. Its length is relative to the width of the kerbs.</remarks>
+    /// <remarks>As seen from the crossroads, the vector leads to the left. Its length is relative to the width of the kerbs.</remarks>
     public (Vector3 Point, Vector3 Cut)? Joint { get; set; }
 
     /// <summary>The kerb that leads around the corner to this edge, from the left edge of another road. Null on left edges, and if both kerbs meet.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.Streets;
 
-/// <summary>Blocks a road until it is removed. Vehicles only notice it if its object has a <see cref="BoxCollider"/> when this component starts.</summary>
+/// <summary>Blocks a road until it is removed. For this, its object or a child needs a <see cref="BoxCollider"/> when this component starts.</summary>
 public sealed class TrafficObstacle : Component, ITrafficObstacle
 {
     // The obstacle is the beginning of a traffic jam, in which vehicles wait without a time limit.

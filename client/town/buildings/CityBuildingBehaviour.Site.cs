@@ -29,7 +29,7 @@ public partial class CityBuildingBehaviour
         _constructTimer?.Stop();
         if (upgradeInProgress)
             _entityWall ??= EntityWall.Create(slotData.wall, Object);
-        // Null if no scaffolding is configured for this stage. An empty name means that the site has no model at the moment.
+        // Without scaffolding for this stage, the building or the empty lot is shown. Scaffolding with an empty name leaves the view as it is.
         if (upgradeInProgress && GlobalContent.instance!.buildingsContruct.GetConstruct(profileSlot, out var nextUpdate) is { } scaffolding)
             await ShowScaffolding(scaffolding.guid, nextUpdate);
         else

@@ -19,7 +19,7 @@ public partial class CityBuildingBehaviour
         if (upgradeInProgress)
             buildTooltip.Alive()?.UpdateState();
         else if (!isBuilt && canUpgrade)
-            // CanUpgrade isn't necessary here: while the player's level is too low, the tooltip hides its pin.
+            // This also applies while the player's level is too low. The tooltip then hides its pin.
             ShowBuildTooltip();
         else
             UpdateOffer();

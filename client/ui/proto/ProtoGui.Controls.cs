@@ -1,7 +1,6 @@
 namespace Corvane.Gui;
 
 // Adds controls, such as buttons and tabs, and parts that change during the game: progress bars, timers and tooltips.
-// In all methods, "style" creates the part, and null uses the usual template. A part without the expected control is added, too, but does nothing.
 // New parts belong to _childTarget, the inside of this group, but timers to the group itself. A returned ProtoGui adds parts inside the new one.
 public sealed partial class ProtoGui
 {

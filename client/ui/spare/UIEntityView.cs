@@ -43,7 +43,7 @@ public sealed class UIEntityView : WorldObjectView
 
     protected override void Fit()
     {
-        // Square ground appears as a rhombus. It is as wide as the diagonal of the square, and half as high.
+        // A square lot appears as wide as its diagonal, a round area as wide as its diameter. Both appear half as high as they are wide.
         float width = _radius is { } radius ? 2 * MathF.Max(radius, SmallestRadius) : _size.Length();
         float height = width / 2;
         float scale = MathF.Min(Rect.Width / width, Rect.Height / height);

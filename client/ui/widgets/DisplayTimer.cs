@@ -37,7 +37,7 @@ public sealed class DisplayTimer : UIComponent
         }
     }
 
-    /// <summary>Ends the countdown. The bar shows the current progress of a time range until the next <see cref="range"/> is set.</summary>
+    /// <summary>Ends the countdown. The bar keeps showing the progress that a time range has now, until the next <see cref="range"/> is set.</summary>
     public void StopAt(TimeRange range)
     {
         Stop();

@@ -38,7 +38,7 @@ public sealed class JamWaterEffect : Component, IUpdate
     public required Particles sparks1Effect { get; init; }
     /// <summary>The sparks of the third burst.</summary>
     public required Particles sparksEffect { get; init; }
-    /// <summary>The colours of the sparks: first those of the first burst, then those of the third one.</summary>
+    /// <summary>The colours of the sparks: one for the first burst, then one for the third.</summary>
     public required Color[] sparksColors { get; init; }
 
     /// <summary>The steam of the second and the third burst, and its colours in this order.</summary>

@@ -3,10 +3,10 @@ namespace Engine;
 // Computes the size and position:
 // 1. A change marks the rectangle as stale (outdated), and the layout groups above it whose content it affects.
 // 2. The topmost of them is queued.
-// 3. Before the next frame is drawn, the queue calls its PlaceByAnchors, which also lays out its stale and resized children.
+// 3. Before the next frame is drawn, the queue calls PlaceByAnchors of that rectangle, which also lays out its stale and resized children.
 public sealed partial class UIRect
 {
-    /// <summary>The position of the pivot without <see cref="Shift"/>, relative to the parent's pivot. <see cref="Position"/> is relative to the anchor.</summary>
+    /// <summary>The pivot's position without <see cref="Shift"/>, relative to the parent's pivot. <see cref="Position"/> is relative to the anchor.</summary>
     Vector2 _finalPosition;
 
     Vector2 _finalSize;

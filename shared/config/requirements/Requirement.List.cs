@@ -41,7 +41,7 @@ public sealed partial class Requirement : IEnumerable<Requirement>
     {
         if (type == wanted)
             return this;
-        // Doesn't use the enumerator, because it allocates memory, and many lots of the town search whenever the wallet changes.
+        // Doesn't use the enumerator, which allocates memory: many lots in the town call this method whenever the wallet changes.
         Requirement? first = null;
         for (var requirement = next; requirement is not null; requirement = requirement.next)
             if (requirement.type == wanted)

@@ -57,7 +57,7 @@ public static partial class EventAwardsUtils
         IEventStageAwardsProgress progress, List<ReachedStage> stages, Promotions.CompleteMinigameResponse? response, bool multiStage)
     {
         ItemStack[][] awards = multiStage ? [[.. ReachedStage.CombineAwards(stages)]] : [.. stages.Select(stage => stage.Awards)];
-        // Analytics record the awards under the expedition or, in other events, under the first award. Each stage has one.
+        // Analytics record the awards under the expedition or, in other events, under the first award. Every stage has at least one award.
         var item = progress is IExpeditionEventProgress expedition ? expedition.Expedition.itemId : awards[0][0].itemId;
         var info = new TransactionInfo(
             TransactionSource.MiniGameProgressReward, item, stages[^1].Number, (progress as IMiniEventGuidProgress)?.AnalyticsGuidJson);

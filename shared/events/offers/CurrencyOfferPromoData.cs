@@ -60,7 +60,7 @@ public class CurrencyOfferPromoData : DiscountPurchasePromoData
         /// <summary>The end of the period. Meaningless if there is no maximum, see <see cref="endDuration"/>.</summary>
         public Timestamp EndTime => TargetTime + endDuration;
 
-        /// <summary>Returns the requirement that the period contains the current time, or null if it does. <see cref="ContainsTime"/> checks it.</summary>
+        /// <summary>Returns the requirement that the period contains the current time. Null if it does, or if the period has no bounds.</summary>
         public virtual Requirement? GetRequirement() =>
             startDuration.IsZero && endDuration.IsZero ? null : Requirement.IntervalContainsTime(Timestamp.Now, this);
 

@@ -18,10 +18,9 @@ public abstract class PurchasePromoData : PromoData, IPurchasable
 
     public string platformPurchaseId => productId;
     public virtual bool isConsumable => true;
-    public virtual int limit => 0; // Has no effect on consumable products, which players can buy any number of times.
+    public virtual int limit => 0;
     public float paymentCostUsd => costInUSD;
 
-    /// <summary>Gives the player the contents of the offer. Returns false if the offer can't be bought now.</summary>
     public abstract bool Purchase();
 
     /// <summary>Returns the items and currencies that the player gets for the purchase.</summary>
@@ -34,7 +33,7 @@ public abstract class PurchasePromoData : PromoData, IPurchasable
         base.Init();
         if (otherSettings.promoType == AnalyticsPromoType.Undefined)
             otherSettings.promoType = AnalyticsPromoType.Cash;
-        SharedUtils.MakeIAPValid(ref productId); // Removes spaces.
+        SharedUtils.MakeIAPValid(ref productId);
     }
 
     protected bool Award(IEnumerable<ItemStack> stacks, TransactionSource source) => OfferAwards.Give(itemId, stacks, source);

@@ -15,7 +15,7 @@ static class PromoRequirementRules
         Requirement.Type.IntervalContainsTime => ((CurrencyOfferPromoData.DurationRequirements)target).ContainsTime(new Timestamp(value)),
         Requirement.Type.PromoSingleForEvent => !HasOffer((EventData)target),
         Requirement.Type.LockedOnEventSchedule => !EventOverlap.IsLocked((LockedOnEventScheduleData)target),
-        _ => false, // Unknown types count as not met.
+        _ => false,
     };
 
     /// <summary>Returns whether a promotion has ended so recently that the waiting time after it isn't over.</summary>

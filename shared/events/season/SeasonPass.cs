@@ -83,7 +83,7 @@ public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserve
         season.awardsRecieved = true;
     }
 
-    /// <summary>Gives the remaining awards and closes the season. It stays open until <see cref="Finish"/> if the golden pass is still worth buying.</summary>
+    /// <summary>Gives the remaining awards and closes the season. If the golden pass is still worth buying, <see cref="Finish"/> closes it later.</summary>
     void GiveFinalAwards()
     {
         bool lastChance = progress!.HasLastChance;

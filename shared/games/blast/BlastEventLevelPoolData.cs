@@ -13,7 +13,7 @@ public class BlastEventLevelPoolData : GameItem
     /// <summary>The pools of levels: one for each <see cref="Complexity"/>, in the same order.</summary>
     public LevelPoolSettings[] levelPoolSettings = [];
 
-    /// <summary>Reports missing pools, pools without levels, and levels that occur more than once.</summary>
+    /// <summary>Reports an empty list of pools, pools without levels, and levels that occur more than once.</summary>
     /// <remarks>The errors are written for the game designers, in their language.</remarks>
     public override void Validate(Validation.Context context, Validation.Result result)
     {

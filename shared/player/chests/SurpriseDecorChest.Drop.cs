@@ -8,6 +8,7 @@ public partial class SurpriseDecorChest
 {
     /// <summary>Opens the chest: returns the fixed stacks, then builds a decoration in the town and returns it.</summary>
     /// <remarks>
+    /// <para>For a duplicate, builds nothing, and returns the compensation before the decoration.</para>
     /// <para>Each enumeration opens the chest again, so enumerate the result only once, and to its end.</para>
     /// <para>The decoration is chosen only after the caller has handled the fixed stacks. If one of them is a chest, the caller may open it
     /// first, and client and server must draw their random numbers in the same order.</para>

@@ -45,7 +45,7 @@ public sealed class TaleActionProgress
 
     public Flags flags { get; internal set; }
 
-    /// <summary>The number of actions that had become available before this one. The tale's screen shows the newest ones first.</summary>
+    /// <summary>The number of actions that had become available before this one.</summary>
     public int i { get; internal set; }
 
     /// <summary>Whether the player has answered the action's question with yes.</summary>

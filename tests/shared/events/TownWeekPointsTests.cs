@@ -54,7 +54,7 @@ public class TownWeekPointsTests
         { "feed 2 cows", () => Module.DispatchServerEvent(new FeedAnimals.Event(Dairy, 2)), new() { [Day.Animals] = 2 * 2 } },
         { "milk 2 cows", () => Module.DispatchServerEvent(new ReceiveAnimals.Event(Dairy, 2)), new() { [Day.Animals] = 2 * 4 } },
         { "cut grass", () => TrySimpleDispatch(CoreEventAnimalsDayData.EventType.Grass, ItemId.None, 1), new() { [Day.Animals] = 6 } },
-        // The next two are slots of buildings. The game also reports each new slot to the day of building, but separately.
+        // A cow is a new slot of its pen, and the game reports new slots of factories in the same way. Those must not count as animals.
         { "buy a cow", () => BuyAnimal.TryDispatch(ItemSource.Animals), new() { [Day.Animals] = 8 } },
         { "buy a slot of a factory", () => BuyAnimal.TryDispatch(ItemSource.Factory), [] },
         { "load 3 containers", () => TrySimpleDispatch(CoreEventShipDayData.EventType.Fill, ItemId.None, 3), new() { [Day.Port] = 3 * 2 } },

@@ -74,7 +74,7 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
             return;
         using var busy = Lock();
         if (Trail.Progress == stage.Share)
-            Trail.SetProgress(stage); // The number of points can still be new.
+            Trail.SetProgress(stage); // The points can differ although the share is the same, such as 5/10 and 10/20.
         else
             await Trail.Fly(stage, from: Trail.Progress);
     }
@@ -103,7 +103,7 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
             bool leadsToTown = await ShowCurrentAward(response, won);
             if (leadsToTown || IsDestroyed)
                 return false;
-            // Goes on to the next stage. The offset is the number of stages that are still to be completed.
+            // Shows the next stage. The offset counts back from the stage that the player has reached with the new score.
             _chainRenderer.SetCurrentAward(offset: awards.Count);
         }
         return true;

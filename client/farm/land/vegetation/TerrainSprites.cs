@@ -8,7 +8,7 @@ public abstract partial class TerrainSprites : Component, IUpdatableMesh, IEdita
 {
     static readonly ShaderValueName MainTex = "_MainTex", LockedColor = "_LockedColor", VignetteColor = "_VignetteColor";
 
-    // Ids that no real district has: the one of sprites outside all districts or land, and the one of sprites that no district darkens.
+    // Special ids for the shader: Outside for sprites in no district or on no land, and BrightDistrict for those that locked districts don't darken.
     const int Outside = -1, BrightDistrict = int.MaxValue;
 
     readonly List<Mesh> _meshes = [];

@@ -96,7 +96,7 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
     {
         if (!ExpeditionSystem.CanShowAnyQuestAutoScreen(out var quest))
             return false;
-        // A new quest without a scenario starts unseen. Read now, because Viewed changes when the quest starts.
+        // A new quest without a scenario shows nothing when it starts. Read now, because Viewed changes then.
         bool isVisible = quest.Viewed || quest.Node.startCutscene != null;
         await quest.ShowAutoScreen();
         return isVisible;

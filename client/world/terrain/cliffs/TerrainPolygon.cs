@@ -52,7 +52,6 @@ public partial class TerrainCliffGenerator
         {
             TerrainPolygonSegment from = segments[index], to = GetNext(index);
             Vector3 start = GetOffset(from, outline), end = GetOffset(to, outline);
-            // A corner's left tangent bends the curve that leaves it, and its right tangent the one that arrives.
             return new(startNode: null, endNode: null, from.point + start, to.point + end, from.tangentLeft + start, to.tangentRight + end);
         }
 

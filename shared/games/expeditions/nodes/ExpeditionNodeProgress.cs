@@ -21,7 +21,7 @@ public class ExpeditionNodeProgress
     /// <summary>How many of the items that this goal yields, such as driftwood, were already used for other goals.</summary>
     public int consumed { get; internal set; }
 
-    /// <summary>The goal, as profiles store it. In subclasses, <see cref="Data"/> returns it with its exact type.</summary>
+    /// <summary>The goal, as profiles store it. In most subclasses, <see cref="Data"/> returns it with its exact type.</summary>
     public ExpeditionNode data { get; internal set; } = null!;
 
     public Timestamp startTime { get; internal set; }

@@ -19,7 +19,7 @@ static class Glasshouses
         WallBars(kit);
         using (kit.At(0, Height, 0, yaw: 90))
             Roof(kit);
-        // The dome begins inside the roof, so that there is no gap beside the ridge.
+        // The dome begins below the ridge, which passes through it.
         using (kit.At(0, Height + RoofRise - .6f, 0))
             Dome(kit, wallHeight: level >= 3 ? 1.5f : .9f, top: level >= 3 ? Palette.Wheat : Palette.White);
         using (kit.At(0, 0, Depth / 2))
