@@ -6,7 +6,7 @@ static class Scatter
     /// <summary>Returns a whole number from 0 to just below a limit. Index 0 always gets 0.</summary>
     /// <param name="index">The index of the thing that needs the number, such as a cloud.</param>
     /// <param name="prime">Any prime number. With different ones, a thing gets several numbers that seem unrelated, such as its position and its size.</param>
-    public static int Number(int index, int prime, float limit) => (int)((long)index * prime % Math.Max(1, (int)limit));
+    public static int Number(int index, int prime, float limit) => index * prime % Math.Max(1, (int)limit);
 
     /// <summary>Returns a number from 0 to 1. These numbers are less evenly spread than those of <see cref="Number"/>, which suits stars.</summary>
     /// <param name="index">The index of the thing that needs the number.</param>

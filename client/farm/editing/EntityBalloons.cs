@@ -26,9 +26,11 @@ sealed class EntityBalloons(PlayerEntityBehaviour entity) : Component
         _lastPosition = position;
         var shift = _lag + new Vector3(0, height, 0);
         Object.WorldPosition = position + shift;
-        // The marks on the ground, to which the balloons belong, stay there.
-        foreach (var part in entity.Object.Children.Where(part => part != Object.Parent))
+        foreach (var part in entity.Object.Children)
         {
+            // The marks on the ground, to which the balloons belong, stay there.
+            if (part == Object.Parent)
+                continue;
             _positions.TryAdd(part, part.Position);
             part.WorldPosition = entity.Object.ToWorld(_positions[part]) + shift;
         }

@@ -40,14 +40,14 @@ public sealed class StoryUpgradeBuildingView : UIComponent
 
     public void Hide()
     {
-        StopTimer();
+        _timer.Stop();
         Object.Active = false;
     }
 
     /// <summary>Shows the remaining building time or what the player has to do. Shows neither if the task is done.</summary>
     void UpdateStatus()
     {
-        StopTimer();
+        _timer.Stop();
         int level = Step.GetLevel(_stepData);
         var building = FindBuilding();
         bool isDone = building?.level >= level;
@@ -70,10 +70,4 @@ public sealed class StoryUpgradeBuildingView : UIComponent
     /// <summary>Returns the building that the task is about, which has level 0 until it is built. Null if all suitable lots are in locked districts.</summary>
     PlayerCitySlotBuilding? FindBuilding() =>
         Step.GetSlotId(_stepData) is not SceneId.None and var lot ? PlayerCity.InstanceReadonly.slots[lot] as PlayerCitySlotBuilding : null;
-
-    void StopTimer()
-    {
-        _timer.Stop();
-        _progressBlock.Object.Active = false;
-    }
 }

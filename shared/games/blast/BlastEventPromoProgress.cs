@@ -125,9 +125,7 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
     /// <summary>Chooses the level for <c>CurrentLevelIndex</c> and makes it the current one. If the event has none, there is no current level.</summary>
     void CreateLevel()
     {
-        // The current level is still the previous one here.
-        bool spentCashLastGame = blastLevel is { buyMoves: > 0 };
-        var (level, complexity) = ChooseLevel(spentCashLastGame);
+        var (level, complexity) = ChooseLevel();
         if (level == null)
             blastLevel = null;
         else
@@ -135,11 +133,12 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
     }
 
     /// <summary>Returns the next start level or, after the last one, a random level from the pools. Takes that level out of its pool.</summary>
-    /// <param name="spentCashLastGame">Whether the previous round was continued for diamonds or for free.</param>
-    (BlastLevelData? Level, int Complexity) ChooseLevel(bool spentCashLastGame)
+    (BlastLevelData? Level, int Complexity) ChooseLevel()
     {
         if (CurrentLevelIndex < Data.startLevels.Length)
             return (Data.startLevels[CurrentLevelIndex].ToVariant(), EventBlastLevel.NoComplexity);
-        return new BlastEventLevelChoice(pool, PoolSettings).Take(StreakCount, spentCashLastGame);
+        // The current level is still the previous one here.
+        bool spentCash = blastLevel is { buyMoves: > 0 };
+        return new BlastEventLevelChoice(pool, PoolSettings).Take(StreakCount, spentCash);
     }
 }

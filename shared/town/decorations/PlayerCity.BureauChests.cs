@@ -42,14 +42,14 @@ public sealed partial class PlayerCity
                 SurpriseDecorChest.Build(response.decorData!);
                 return;
             }
-            var compensation = chest.DropDecorFromBureau(out var decor, out bool duplicate);
+            var stack = chest.DropDecorFromBureau(out var decor, out bool duplicate);
             response.decorData = decor;
             response.duplicate = duplicate;
             if (!duplicate)
-                return; // The stack is then the decoration itself, which is already built.
-            var item = compensation.specialItem?.itemId ?? ItemId.None;
-            Inventory.Instance.Award(compensation, new TransactionInfo(TransactionSource.BureauDuplicate, chest.itemId, (int)item));
-            response.rewards.Add(compensation);
+                return; // The stack is the decoration itself, which is already built.
+            var item = stack.specialItem?.itemId ?? ItemId.None;
+            Inventory.Instance.Award(stack, new TransactionInfo(TransactionSource.BureauDuplicate, chest.itemId, (int)item));
+            response.rewards.Add(stack);
         }
     }
 }
