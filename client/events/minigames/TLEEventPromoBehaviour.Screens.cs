@@ -34,7 +34,7 @@ public abstract partial class TLEEventPromoBehaviour
             using (ScreenController.LockScreen())
                 await world.CameraController.MoveCameraTo(island.Object.WorldPosition);
         var screen = await base.ShowScreenInternal(autoshow);
-        // The main screen only opens after the event's start and tutorial. Before that, clicking the island describes the event or starts the tutorial.
+        // The main screen opens only once the event and its tutorial have begun. Before that, clicking the island describes the event or starts the tutorial.
         if (screen == null && IsActivePromo)
             island.Alive()?.Tap();
         return screen;

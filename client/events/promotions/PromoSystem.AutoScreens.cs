@@ -47,7 +47,7 @@ public static partial class PromoSystem
         var offer = run.IsOver ? null : TryShowOffer();
         if (offer != null)
             await offer;
-        // True opens the other automatic screens next. After an event's results, the main screen has already requested them.
+        // True opens the other automatic screens next. After an event's results, the main screen requests them itself as soon as it is active again.
         return offer != null;
     });
 

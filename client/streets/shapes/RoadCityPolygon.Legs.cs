@@ -8,7 +8,7 @@ namespace Corvane.Streets;
 //                right edge     (LeftSize)
 public sealed partial class RoadCityPolygon
 {
-    /// <summary>The sides for <see cref="GetSideForNode"/>. The names are those of arriving traffic, so <c>RightSize</c> is the left edge here.</summary>
+    /// <summary>The sides for <see cref="GetSideForNode"/>, as arriving traffic sees them. From the crossroads, <c>RightSize</c> is the left edge.</summary>
     public const float LeftSize = -1, RightSize = 1;
 
     public BezierCurve CurveForNode(Node crossroads) => GetLeg(crossroads).Curve;
@@ -20,7 +20,7 @@ public sealed partial class RoadCityPolygon
         GetPointsForNode(crossroads).Select(at => (at.point + CurveForNode(crossroads).Normalize(at.t) * (side * Size), at.t));
 
     /// <summary>Returns the points at both edges of a band along the centre line, and their distance from its start. The radius is half its width.</summary>
-    /// <returns>The edges also have the names of arriving traffic, so <c>right</c> is the left one. <c>t</c> is the curve parameter.</returns>
+    /// <returns>The edges as arriving traffic sees them: from the crossroads, <c>right</c> is the left one. <c>t</c> is the curve parameter.</returns>
     public IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(Node crossroads, float fromT, float toT, float radius) =>
         CurveForNode(crossroads).Stripe(GetPointsForNode(crossroads).Crop(fromT, toT), radius);
 

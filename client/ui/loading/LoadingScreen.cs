@@ -21,7 +21,7 @@ public sealed partial class LoadingScreen : UIComponent, ILockable
 
     public bool Locked => token != null;
 
-    /// <summary>Shows the screen until the result is disposed. If it is already visible, ignores the parameters and returns the same lock.</summary>
+    /// <summary>Shows the screen until the result is disposed. If another lock already shows it, ignores the parameters and returns that lock.</summary>
     /// <param name="useDefaultLoader">True shows a street of the town, false the trail to an expedition.</param>
     public static LockInstance Show(ILoadingProgressSource source, bool useDefaultLoader, out LoadingScreen screen)
     {

@@ -8,7 +8,7 @@ public abstract partial class TerrainSprites : Component, IUpdatableMesh, IEdita
 {
     static readonly ShaderValueName MainTex = "_MainTex", LockedColor = "_LockedColor", VignetteColor = "_VignetteColor";
 
-    // Special ids for the shader: Outside for sprites in no district or on no land, and BrightDistrict for those that locked districts don't darken.
+    // Special ids for the shader: Outside if a sprite is in no district or not on the farm's land, BrightDistrict if locked districts don't darken it.
     const int Outside = -1, BrightDistrict = int.MaxValue;
 
     readonly List<Mesh> _meshes = [];
