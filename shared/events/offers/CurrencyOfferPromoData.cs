@@ -50,7 +50,7 @@ public class CurrencyOfferPromoData : DiscountPurchasePromoData
         /// <summary>The maximum time from <see cref="TargetTime"/> to the start of the offer. Zero if there is no maximum.</summary>
         public Duration endDuration;
 
-        /// <summary>Whether <see cref="TargetTime"/> is known. Otherwise, the offer can't start.</summary>
+        /// <summary>Whether <see cref="TargetTime"/> is known. If it isn't, an offer with a minimum or maximum time can't start.</summary>
         public virtual bool CanCheck => true;
 
         public abstract Timestamp TargetTime { get; }
