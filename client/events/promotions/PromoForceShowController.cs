@@ -129,7 +129,7 @@ public sealed class PromoForceShowController : IDisposable
             RequestOffer(offersOnly: true);
     }
 
-    /// <summary>Tries to open an offer now or, if the player is busy, later. Does nothing on screens and during tales that offers mustn't interrupt.</summary>
+    /// <summary>Tries to open an offer now or, if the player is busy, later. Does nothing on some screens, or while a tale completes an action.</summary>
     /// <param name="offersOnly">True to open only an offer. False to show the results of an event first, if its time is up.</param>
     void RequestOffer(bool offersOnly)
     {

@@ -9,8 +9,8 @@ public static partial class Await
 {
     /// <summary>Waits for some seconds, and at least until the next frame. Returns the length of the frame in which the wait ends.</summary>
     /// <remarks>
-    /// The wait pauses while the game is frozen. This also applies to <c>await 0f</c>, but not to <see cref="Wait.NextFrame"/>.
-    /// If the game restarts, a wait that isn't over within a few frames never completes.
+    /// The wait pauses while <see cref="Clock.Scale"/> is 0. This also applies to <c>await 0f</c>, but not to <see cref="Wait.NextFrame"/>.
+    /// If the game restarts, a wait that isn't over before the scenes are unloaded never completes.
     /// </remarks>
     public static TimeAwaitable GetAwaiter(this float seconds) => new(seconds);
 

@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>Shows a localized text on a label: <c>new LText(Lettering.Plain("", 30)) { text = Orders }</c>.</summary>
-/// <remarks>A label that appears without a <see cref="text"/> shows that of its <see cref="key"/> or, without one, its old text in exclamation marks.</remarks>
+/// <remarks>If neither <see cref="text"/> nor <see cref="key"/> is set when it first appears, its old text is usually shown in exclamation marks.</remarks>
 public sealed class LText : LTextBase, ILkey
 {
     /// <summary>The text that the label had before it was localized. As the key's <see cref="ILkey.debugValue"/>, it is a hint for translators.</summary>
