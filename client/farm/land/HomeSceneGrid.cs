@@ -152,7 +152,7 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
             if (remove && isRoad)
             {
                 Remove(road, logError: false);
-                // Only roads on open farm land can be removed. This land then has its usual flags again.
+                // Players can only remove roads on open farm land, so the cell gets the flags of such land again.
                 flags = locks == 0 ? Flags.FarmFree : Flags.FarmUnlocked;
             }
         }

@@ -48,7 +48,7 @@ public sealed partial class TerrainWorldComponent
         var low = CreateState(TerrainType.ShallowWater, waters.CreateMap(waters.low, waters.puddles));
         states = [usual, low];
         MoveBoats(land, usual.container!, low.container!);
-        // Needs the states, whose maps contain the shores. The boats are no longer part of the land, so the water doesn't reflect them.
+        // Comes after the states, because their maps contain the shores, and after MoveBoats, so that the water doesn't reflect the boats.
         Reflect(land);
         await AddRiverBed(low.container!);
     }

@@ -34,7 +34,7 @@ public sealed partial class AnimalsScreen
         }
     }
 
-    /// <summary>Shows a hungry animal whose product flies to the barn. Called before the request is sent, so the profile still contains the product.</summary>
+    /// <summary>Shows the animal as hungry and its product flying to the barn. Must be called while the profile still contains the product.</summary>
     void ShowCollected(int slot)
     {
         var view = GetView(slot)!;
