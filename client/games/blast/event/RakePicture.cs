@@ -13,14 +13,14 @@ sealed class RakePicture : UIComponent
     {
         With = [new WellShape(Color.Hex(0x8A5A36), Color.Hex(0x5E3A20), 24, 7).Drawn()];
         this.Sized(3 * Side + 20, 3 * Side + 22);
-        var cells = new Panel().In(Anchor.Fill, new(10, 12, 10, 10));
-        AddPiece(cells, PieceShape.Material.Metal, "tin", "##/.#", column: 0, row: 0);
-        AddPiece(cells, PieceShape.Material.Paper, "oldNews", "#/#", column: 2, row: 0);
-        AddPiece(cells, PieceShape.Material.Metal, "tin", "#", column: 2, row: 2);
-        AddPiece(cells, PieceShape.Material.Glass, "bulb", "#./##", column: 0, row: 1);
+        var board = new Panel().In(Anchor.Fill, new(10, 12, 10, 10));
+        AddPiece(board, PieceShape.Material.Metal, "tin", "##/.#", column: 0, row: 0);
+        AddPiece(board, PieceShape.Material.Paper, "oldNews", "#/#", column: 2, row: 0);
+        AddPiece(board, PieceShape.Material.Metal, "tin", "#", column: 2, row: 2);
+        AddPiece(board, PieceShape.Material.Glass, "bulb", "#./##", column: 0, row: 1);
         // The outline is around the tile in the middle. The rake and its number are further to the lower right, so that this tile stays visible.
-        cells.Add((new PlateShape(Palette.White.Fade(.3f), 24) { Line = (Palette.White, 7), IsDashed = true }).Drawn().Sized(Side, Side));
-        this.Add(cells, _rake.On(Anchor.Center, 116, -78), _count.On(Anchor.Center, 196, -198));
+        board.Add((new PlateShape(Palette.White.Fade(.3f), 24) { Line = (Palette.White, 7), IsDashed = true }).Drawn().Sized(Side, Side));
+        this.Add(board, _rake.On(Anchor.Center, 116, -78), _count.On(Anchor.Center, 196, -198));
     }
 
     public void Show(ItemStack rakes)
@@ -30,10 +30,10 @@ sealed class RakePicture : UIComponent
     }
 
     /// <summary>Adds a block of equal tiles.</summary>
-    /// <param name="cells">The shape of the block: "#" for a tile, "." for a gap, "/" between rows.</param>
-    static void AddPiece(Panel board, PieceShape.Material stuff, string icon, string cells, int column, int row)
+    /// <param name="shape">The tiles of the block: "#" for a tile, "." for a gap, "/" between rows.</param>
+    static void AddPiece(Panel board, PieceShape.Material stuff, string icon, string shape, int column, int row)
     {
-        var piece = new PieceShape(stuff, cells, Side);
+        var piece = new PieceShape(stuff, shape, Side);
         var picture = piece.Drawn().At(column * Side, row * Side, piece.Size.X, piece.Size.Y);
         // The icons are a little above the middle, because the lower edge of a tile takes up some room.
         foreach (var centre in piece.GetCentres())
