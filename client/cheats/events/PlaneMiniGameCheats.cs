@@ -9,7 +9,7 @@ namespace Cheats.Widgets;
 /// <summary>Lets developers start any level of the river race while its event is running.</summary>
 public sealed class PlaneMiniGameCheats() : BaseCheatWidget("Plane minigame cheats", weight: 15)
 {
-    /// <summary>The limit of the random seed and stage with which the list of levels starts a race, so that a level differs each time.</summary>
+    /// <summary>The limit of the random values in the list of levels. The seed varies the track, and the stage decides which levels are skipped.</summary>
     const int RandomLimit = 999;
 
     bool _planeMiniGameToggle;
@@ -17,7 +17,8 @@ public sealed class PlaneMiniGameCheats() : BaseCheatWidget("Plane minigame chea
 
     static PlaneEventPromoBehaviour? Event => PromoSystem.ActiveGameEvents.OfType<PlaneEventPromoBehaviour>().FirstOrDefault();
 
-    /// <summary>Starts a level, or the next one that is meant for the given award stage. If the player can't pay for the race, gives what it costs.</summary>
+    /// <summary>Starts a race. If the player can't pay for it, gives what it costs.</summary>
+    /// <param name="miniGameLevel">The first level to try, from 0. Those that aren't meant for players at <paramref name="miniGameStage"/> are skipped.</param>
     public static async Task StartLevel(int miniGameSeed, int miniGameLevel, int miniGameStage)
     {
         if (Event is not { } promo)

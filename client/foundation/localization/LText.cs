@@ -1,7 +1,10 @@
 namespace Corvane;
 
 /// <summary>Shows a localized text on a label: <c>new LText(Lettering.Plain("", 30)) { text = Orders }</c>.</summary>
-/// <remarks>If neither <see cref="text"/> nor <see cref="key"/> is set when it first appears, its old text is usually shown in exclamation marks.</remarks>
+/// <remarks>
+/// When it first appears, the label shows the first of these that exists: its <see cref="text"/>, its old text if <see cref="LTextBase.unlocalizeText"/>
+/// is true, the text for its <see cref="key"/>, or its old text in exclamation marks.
+/// </remarks>
 public sealed class LText : LTextBase, ILkey
 {
     /// <summary>The text that the label had before it was localized. As the key's <see cref="ILkey.debugValue"/>, it is a hint for translators.</summary>

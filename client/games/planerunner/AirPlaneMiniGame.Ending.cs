@@ -40,7 +40,7 @@ public sealed partial class AirPlaneMiniGame
         foreach (var line in _lines)
             line.Clear();
         Course.Landscape.HideLanes();
-        // In the middle of the screen, a little below the middle lane.
+        // The plane lands in the middle of the screen, a little below the middle lane.
         await Plane.Land(new(Course.ScrollPosition + RaceCourse.CameraLead, -60));
     }
 

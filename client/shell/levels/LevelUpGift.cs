@@ -9,7 +9,7 @@ sealed class LevelUpGift : UIComponent
     readonly Panel _contents;
     ItemStack[] _stacks = [];
 
-    /// <summary>Keeps the contents out of the counters until they fly there. Otherwise null.</summary>
+    /// <summary>Keeps the contents out of the counters until <see cref="Drop"/>, which the screen always calls when it closes. Null at other times.</summary>
     FakeStack? _held;
 
     public LevelUpGift(LString title)

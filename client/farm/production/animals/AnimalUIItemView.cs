@@ -82,7 +82,7 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
     /// <summary>Returns whether the player can give feed to this animal.</summary>
     public bool CanApply(IFarmProductionTool? tool) => tool != null && IsHungry;
 
-    /// <summary>Makes a hungry animal hop again and again when the player takes feed. The hopping goes on after the feed is released.</summary>
+    /// <summary>Makes a hungry animal hop again and again when the player takes feed. Releasing the feed doesn't end the hopping.</summary>
     public void SetActiveTool(bool active)
     {
         if (active && IsHungry)
