@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Makes numbers, durations, timestamps, conditions on modules and requirements awaitable.</summary>
+/// <summary>Makes numbers, durations, timestamps, requirements and conditions on modules awaitable.</summary>
 /// <remarks>
 /// <c>await 0.5f</c> waits for half a second of the frame clock, <see cref="Duration"/> and <see cref="Timestamp"/> for game time.
 /// Only for the main thread. To await a tween, use <see cref="Tween.Ended"/>. Conditions on a module are checked only when the module changes.

@@ -12,7 +12,7 @@ public static partial class AutoScreenSystem
 {
     static readonly PerRun<RunState> Run = new(() => new(), end: state => s_refusedBefore = state.Refused);
 
-    /// <summary>The screens whose refused requests have ended the last run. They stay closed in this run, so that it doesn't end the same way.</summary>
+    /// <summary>The screens that ended the last run, because the server refused their requests. They stay closed now, so that this doesn't happen again.</summary>
     static IReadOnlyList<AutoScreen> s_refusedBefore = [];
 
     /// <summary>The event after which new quests can be announced, because no screen opens automatically for now.</summary>
@@ -113,7 +113,7 @@ public static partial class AutoScreenSystem
         /// <summary>Whether a screen with <see cref="AutoScreen.IsDemanding"/> was shown, so that screens with <see cref="AutoScreen.CanWait"/> wait.</summary>
         public bool HasShownDemanding { get; set; }
 
-        /// <summary>The screens whose requests were refused in this run.</summary>
+        /// <summary>The screens that end this run, because the server has refused their requests.</summary>
         public List<AutoScreen> Refused { get; } = [];
     }
 }
