@@ -12,7 +12,7 @@ public static partial class AutoScreenSystem
 {
     static readonly PerRun<RunState> Run = new(() => new(), end: state => s_refusedBefore = state.Refused);
 
-    /// <summary>The screens that ended the last run, because the server refused their requests. They stay closed now, so that this doesn't happen again.</summary>
+    /// <summary>The screens that ended the last run, because the server refused their requests. They stay closed, so that it doesn't happen again.</summary>
     static IReadOnlyList<AutoScreen> s_refusedBefore = [];
 
     /// <summary>The event after which new quests can be announced, because no screen opens automatically for now.</summary>
