@@ -3,8 +3,8 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-// The construction site during an upgrade. First, a wall surrounds the lot, and scaffolding whose model changes with time replaces the building. When the
-// time is up, the new building appears inside the scaffolding. When the player has finished the upgrade, the wall and the scaffolding disappear.
+// The construction site during an upgrade. A wall surrounds the lot. Scaffolding replaces the building, and its model changes with time.
+// When the time is up, the new building appears inside the scaffolding. When the player has finished the upgrade, wall and scaffolding disappear.
 public partial class CityBuildingBehaviour
 {
     EntityWall? _entityWall;
