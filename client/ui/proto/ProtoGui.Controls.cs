@@ -15,7 +15,7 @@ public sealed partial class ProtoGui
             return group;
         button.Clicked += click;
         button.Tone = tone ?? button.Tone;
-        // What the button contains must move with its face.
+        // Parts that are added to the button belong to its face, so that they move down with it when the button is pressed.
         if (button is ProtoGuiButton { Content: var face })
             group._childTarget = face.Rect;
         return group;
