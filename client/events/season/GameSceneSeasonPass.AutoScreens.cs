@@ -24,7 +24,7 @@ public sealed partial class GameSceneSeasonPass
             await ShowSeasonPassScreen(waitForClose: true);
     }
 
-    /// <summary>Lets the main screen open if daily tasks are finished, but only once a day. Called when the farm is loaded.</summary>
+    /// <summary>On the first call of each day, lets the main screen open if daily tasks are finished. Called when the farm is loaded.</summary>
     void RemindOfDailyTasks()
     {
         int today = GameTime.CurrentDay(GameTime.timezone);

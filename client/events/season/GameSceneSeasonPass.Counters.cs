@@ -21,7 +21,7 @@ public sealed partial class GameSceneSeasonPass
     /// <summary>The number of awards that the player can take.</summary>
     public int RewardsCount { get; private set; }
 
-    /// <summary>Counts finished tasks and awards. Called when the season or one of its tasks has changed.</summary>
+    /// <summary>Counts finished tasks and awards. Called when the season has changed or one of its tasks is done.</summary>
     public void CheckAvailableRewardChanges()
     {
         // After the season, the views that show the numbers are hidden, so the old numbers can stay.
@@ -57,7 +57,7 @@ public sealed partial class GameSceneSeasonPass
             ShowRewardPopup().Forget();
     }
 
-    /// <summary>Shows the <see cref="SeasonPassRewardPopup"/>, unless the season's screen is open or opening. Waits for a running purchase first.</summary>
+    /// <summary>Shows the <see cref="SeasonPassRewardPopup"/>, unless the season's screen is open or due to open. Waits for a running purchase first.</summary>
     async Task ShowRewardPopup()
     {
         await IAPManager.Instance.WaitForPurchase();

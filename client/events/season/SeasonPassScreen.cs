@@ -116,7 +116,7 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
         UpdateCounters();
     }
 
-    /// <summary>Returns the tab with which the screen opens: the awards if some are new, or if some can be taken and no task is finished.</summary>
+    /// <summary>Returns the tab with which the screen opens: the awards if some are new, or if some can be taken and no task is finished or outdated.</summary>
     SeasonPassBaseTab GetFirstTab(SeasonPassProgress season, ScreenData lastSeen)
     {
         bool hasNewAwards = lastSeen.CanUpdateRewards(season);

@@ -23,7 +23,7 @@ public abstract class PromoBlockRenderer : UIComponent, IPromoRenderer
     CanvasGroup? _group;
 
     /// <inheritdoc/>
-    /// <remarks>Blocks that must load something, or play an animation, override this. All others override <see cref="Show"/>.</remarks>
+    /// <remarks>Blocks that must load something, or play an animation, override this. Most others override <see cref="Show"/>, and a few neither.</remarks>
     public virtual Task Setup(PromoView.Data data)
     {
         Show(data);

@@ -52,7 +52,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     {
         var promotions = GetPromotions(data.promo);
         _promoDataList = [.. promotions.Select(promo => promo == data.promo ? data : new() { promo = promo })];
-        // Each offer opens automatically only a few times.
+        // Offers that aren't new open automatically only a few times in each period.
         if (data.autoshow)
             data.promo?.IncreaseForceShowCount();
         // Analytics counts an offer once each time that the screen opens.
