@@ -41,7 +41,7 @@ public static class ArticleTasks
         _ => null,
     };
 
-    /// <summary>Returns the building that the task needs, if the shop sells it. Otherwise null.</summary>
+    /// <summary>Returns the building that a <see cref="DayType.Recycle"/> task needs, if the shop sells it. Null for all other tasks.</summary>
     public static PlayerEntityData? FindOffer(CoreEventDayData day, DayType task) =>
         task == DayType.Recycle && day is CoreEventRecycleDayData { TargetRecipes: { } recipes }
         && ItemsMap.Instance.GetProductionBuilding(recipes) is { } building && ShopData.Instance.IsInShop(building)
