@@ -5,7 +5,7 @@ public sealed class ProductionItemTooltip : UIComponent
 {
     public static readonly Lkey<int> LevelIsRequired = "Reach level [level] first";
 
-    /// <summary>The minimum distance to the sides of the window, and the width of the close button at the right end of the panel, in UI units.</summary>
+    /// <summary>The minimum distance to the sides of the window, and how far the close button extends into the panel from the right, in UI units.</summary>
     const float Margin = 18, Cross = 52;
 
     readonly Label _name = Lettering.Plain("", 32), _experience = Lettering.Plain("", 28), _hint = Lettering.Sentence("", 26, Palette.Mocha);

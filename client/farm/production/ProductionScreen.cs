@@ -15,7 +15,7 @@ public abstract partial class ProductionScreen : UIScreen
 
     protected BottomPanel panel { get; } = new();
 
-    /// <summary>Whether the panel is visible. It is hidden while the player drags a tool over the world.</summary>
+    /// <summary>Whether the panel is visible. Many tools hide it while the player drags them (<see cref="IProductionTool.HideOnDrag"/>).</summary>
     protected bool IsPanelShown { get; private set; } = true;
 
     /// <summary>Whether the panel stays hidden after a tool was used, because the screen is about to close.</summary>

@@ -29,7 +29,7 @@ public abstract partial class WorldToolScreen<T>
         dragItem.Show(tool);
         dragItem.MoveTo(point);
         StartTool(tool, point);
-        // A double click on a building only selects it, unless it becomes a drag. Harvesting needs no such protection, because it is free.
+        // If a click has just selected the building, a quick second one uses no tool, unless it becomes a drag. Harvesting is free, so it is allowed.
         bool onlySelects = wasSelected && App.Pointers.IsSecondClick(_selectedAt) && tool is not IHarvestTool;
         if (onlySelects)
             App.Pointers.Ignore(pressed.Object, "a double click only selects it");

@@ -8,7 +8,7 @@ public abstract partial class WorldToolScreen<T>
     protected internal override Task OnOpen()
     {
         var opening = base.OnOpen();
-        // Positions the tooltip only now, because the tiles had no positions before.
+        // Makes sure that no tooltip is visible yet. OnActivate chooses a tool and then shows its tooltip.
         UpdateTip();
         return opening;
     }

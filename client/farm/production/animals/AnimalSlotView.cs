@@ -3,7 +3,7 @@ using Corvane.World;
 namespace Corvane.Farm;
 
 /// <summary>An animal of a pen, with its bowl and its feed. Shows nothing until the player has bought the animal.</summary>
-/// <param name="animalVariations">The names of the animals' models, which differ between neighbouring slots.</param>
+/// <param name="animalVariations">The names of the animals' models. If there are several, neighbouring slots have different ones.</param>
 public class AnimalSlotView(string[] animalVariations) : Component
 {
     /// <summary>The parent of the animal's model. Null until the player has bought the animal.</summary>

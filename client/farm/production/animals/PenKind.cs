@@ -3,7 +3,7 @@ using Corvane.World;
 namespace Corvane.Farm;
 
 /// <summary>What differs between the kinds of pens: the animals, and the row of bowls from which they eat.</summary>
-/// <param name="Animals">The names of the animals' models, which differ between neighbouring slots.</param>
+/// <param name="Animals">The names of the animals' models. If there are several, neighbouring slots have different ones.</param>
 /// <param name="Size">The scale of the animals and their bowls. It is small enough for all animals of a full pen.</param>
 /// <param name="Depth">The distance from the centre of the pen to the front row, towards the front, in cells. The fence must not hide the bowls.</param>
 /// <param name="Gap">How far the back row stands behind the front row, in cells.</param>
