@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>A plain wall along a line of points. Despite its name, it can mark off anything. Construction sites have an <see cref="EntityWall"/>.</summary>
+/// <summary>A plain wall along a line of points. Despite its name, it can mark off anything. Construction sites in town use <see cref="EntityWall"/>.</summary>
 public sealed class BiohazardWall : Component
 {
     public required Material wallMaterial { get; init; }

@@ -11,7 +11,7 @@ sealed class ListOfAwaitableAny(IAwaitable[] awaitables) : OnDemandAwaitable
     {
         foreach (var awaitable in awaitables)
         {
-            // OnCompleted can call back immediately if the operation has already completed.
+            // An earlier operation had already completed, so the wait is over. Following the others would leave callbacks behind.
             if (_isCompleted)
                 return;
             if (awaitable.IsCompleted)

@@ -14,7 +14,7 @@ public sealed class BuildingConstructConfig
 
     /// <summary>Returns the model for the construction site of a building on the farm.</summary>
     /// <param name="nextUpdate">The time at which another model must be shown, or null if the model stays until the construction ends.</param>
-    /// <returns>The model, or null if there is none for buildings of this size.</returns>
+    /// <returns>The model, or null if there is none for this building.</returns>
     public AssetReferenceGameObject? GetConstruct(PlayerBuilding building, out Timestamp? nextUpdate)
     {
         nextUpdate = null;

@@ -16,7 +16,7 @@ public sealed partial class GlobalContent : ScriptableSingleton<GlobalContent>
         TerrainLayer = LayersUtils.LayerTerrain, StoneLayer = Layer.Named("Stone"),
         WorldUILayer = Layer.Named("WorldUI"), WorldUICharacterLayer = Layer.Named("WorldUICharacter");
 
-    /// <summary>The list of assets that are loaded together with the configuration.</summary>
+    /// <summary>The list of assets that are loaded before the login, for code that can't await them.</summary>
     public AssetReferenceScriptableObject? configAssetsPack;
 
     /// <summary>The models of construction sites on the farm and in the town.</summary>
