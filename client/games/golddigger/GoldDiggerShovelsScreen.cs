@@ -45,7 +45,7 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
         new LifeAccumulationUIView.Data(this, _promo, _promo.EventWithCost.EventCurrencyCost),
     ];
 
-    /// <summary>Shows the shovels of each offer behind its button, and hides the rest of its card.</summary>
+    /// <summary>Shows the shovels of each offer behind its button, and hides the picture on its card.</summary>
     void ShowShovels()
     {
         BaseItemUIState[] offers = [.. Cards.Select(card => card.CurrentState!)];

@@ -17,10 +17,10 @@ public sealed class ExpeditionCraftProductionTool(ENodeNeedResourcesBehaviour no
     /// <summary>The number on the recipe's tile: how much the recipe gives if the product is a currency, otherwise how many of it the player has.</summary>
     public int? Count => Item.stackType == StackType.Currency ? Item.amount : Inventory.InstanceReadonly.Count(Item);
 
-    /// <summary>Always true, because <see cref="Apply"/> offers missing resources to the player.</summary>
+    /// <summary>Always true, because <see cref="Apply"/> tells the player what is missing.</summary>
     public bool CanUse => true;
 
-    /// <summary>Starts to make one product. If resources are missing, the player is offered them instead.</summary>
+    /// <summary>Starts to make one product. If resources are missing, a popup lists them instead. Items from expeditions can't be bought there.</summary>
     public async Task Apply()
     {
         var resources = node.CurrentStep.resources;

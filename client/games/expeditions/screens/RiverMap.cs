@@ -38,7 +38,7 @@ public sealed class RiverMap : UIComponent
             Object.AddChild(sign);
     }
 
-    /// <summary>A stage on the map, drawn as a lantern beside the river.</summary>
+    /// <summary>A stage on the map, drawn as a lantern in the river.</summary>
     /// <param name="IsReached">Whether the player has reached the stage. Its lantern is then lit.</param>
     /// <param name="HasAward">Whether an award is shown beside the lantern until the stage is reached.</param>
     /// <param name="Label">The text below the lantern until the stage is reached. Empty if there is none.</param>
@@ -75,7 +75,7 @@ public sealed class RiverMap : UIComponent
         _sign?.OnFoot(position.X, position.Y - 66 * _scale);
     }
 
-    /// <param name="foot">The point beside the river where the lantern stands.</param>
+    /// <param name="foot">The point in the middle of the river where the lantern stands.</param>
     void AddStage(Stage stage, int index, StageLook look, Vector2 foot)
     {
         float size = look.LanternSize * _scale;

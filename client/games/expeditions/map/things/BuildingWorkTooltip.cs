@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>The tooltip above a building on an expedition's map. It shows the missing resources, the remaining time or the finished products.</summary>
+/// <summary>The tooltip above a building on an expedition's map. It shows the needed resources, the remaining time or the finished products.</summary>
 sealed class BuildingWorkTooltip(ExpeditionBuildingBehaviour building)
 {
     /// <summary>The open tooltip, whose type depends on what it shows. Null if there is nothing to show.</summary>
@@ -35,7 +35,7 @@ sealed class BuildingWorkTooltip(ExpeditionBuildingBehaviour building)
         _activeTooltip = tooltip;
         tooltip.OnClosed += () =>
         {
-            // Otherwise, another tooltip has already replaced it.
+            // Otherwise, this class has closed the tooltip itself, and already shows what comes next, if anything.
             if (_activeTooltip == tooltip)
                 Update();
         };
