@@ -23,7 +23,7 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>Called by a lane when the plane approaches an obstacle or a booster.</summary>
     internal void Announce(CellView view)
     {
-        // After a crash the plane can't be steered, so a tutorial that starts now would never end.
+        // After a crash, a tutorial would be aborted as soon as it starts, and wouldn't start again during this event.
         if (IsPause)
             return;
         view.IsAnnounced = true;

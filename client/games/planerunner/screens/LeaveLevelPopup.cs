@@ -53,7 +53,7 @@ public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSet
 
     void OnContinueButtonClick() => CloseWithResult(LevelPopupButtonIds.Continue);
 
-    /// <summary>Shows at the first click which points would be lost. The second click leaves the race.</summary>
+    /// <summary>Leaves the race. If the player would lose points, the first click only shows them.</summary>
     void OnLeaveButtonClick()
     {
         if (_alertBubble.Object.Active || !_hasPoints)
