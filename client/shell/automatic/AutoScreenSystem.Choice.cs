@@ -17,7 +17,7 @@ public static partial class AutoScreenSystem
             Jobs.Add(job);
     }
 
-    /// <summary>Adds a job and runs it immediately, unless something else has to be shown first.</summary>
+    /// <summary>Adds a job and tries to run it now. If another screen is open or due, or the player is busy, the job runs later.</summary>
     /// <inheritdoc cref="AddJob"/>
     public static void AddJobAndTryShow(IAutoScreenJob job, bool checkRepeat = false)
     {

@@ -12,7 +12,7 @@ public static partial class AutoScreenSystem
 {
     static readonly PerRun<RunState> Run = new(() => new(), end: state => s_refusedBefore = state.Refused);
 
-    /// <summary>The screens that ended the last run, because the server refused their requests. They stay closed, so that it doesn't happen again.</summary>
+    /// <summary>The screens that ended the last run, because their requests were refused. They stay closed, so that it doesn't happen again.</summary>
     static IReadOnlyList<AutoScreen> s_refusedBefore = [];
 
     /// <summary>The event after which new quests can be announced, because no screen opens automatically for now.</summary>
@@ -113,7 +113,7 @@ public static partial class AutoScreenSystem
         /// <summary>Whether a screen with <see cref="AutoScreen.IsDemanding"/> was shown, so that screens with <see cref="AutoScreen.CanWait"/> wait.</summary>
         public bool HasShownDemanding { get; set; }
 
-        /// <summary>The screens that end this run, because the server has refused their requests.</summary>
+        /// <summary>The screens that end this run, because their requests were refused.</summary>
         public List<AutoScreen> Refused { get; } = [];
     }
 }
