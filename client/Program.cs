@@ -1,7 +1,7 @@
 using Corvane.Services;
 using Corvane.Shell;
 
-// corvane [--once] [LINK]: with --once, the game quits as soon as the farm is visible. The exit code tells whether errors were logged.
+// corvane [--once] [LINK]: with --once, the game quits as soon as the farm is visible. The exit code then tells whether errors were logged.
 bool once = args.Contains("--once"), hasFailed = false;
 if (once)
 {

@@ -22,7 +22,7 @@ public static partial class AltCommands
         Log("Restart");
     }
 
-    /// <summary>Moves the game's clock forward. If the clock was frozen, it runs again.</summary>
+    /// <summary>Moves the game's clock forward. A frozen clock runs again, but starts from the real time.</summary>
     [AltVorn("Add time")]
     public static void AdvanceTime(int minutes) =>
         Send(new Cheat.UpdateTimeDiff { diff = Status.InstanceReadonly.timeDiff + Duration.Minutes(minutes) }, "Add minutes", minutes);
@@ -40,7 +40,7 @@ public static partial class AltCommands
             Log("AppVersion.json has no chat for reports");
     }
 
-    /// <summary>Completes all actions of the tale that the player is reading.</summary>
+    /// <summary>Completes all actions of the running tale.</summary>
     [AltVorn("Skip tales")]
     public static void SkipTales()
     {
