@@ -54,7 +54,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
     protected override async Task OnSpawn()
     {
         await base.OnSpawn();
-        // The player may have removed the building while its model was loading.
+        // The game may have restarted while the model was loading.
         if (IsDestroyed)
             return;
         if (IsBuilt)

@@ -60,7 +60,7 @@ public sealed partial class EditRoadEntityTool
 
     static Vector2Int CellAt(Vector2 point) => MathUtils.Round(WorldController.Instance!.ScreenToFieldPos(point), MathUtils.RoundType.Floor);
 
-    /// <summary>Extends the road by up to <see cref="ClickReach"/> cells towards a clicked one. Does nothing if that is too far away from both ends.</summary>
+    /// <summary>Moves an end of the road by up to <see cref="ClickReach"/> cells towards a clicked one. Does nothing if both ends are too far away.</summary>
     void ExtendTowards(Vector2Int cell)
     {
         if (_draft!.FindEnd(cell, ClickReach) is { } end)

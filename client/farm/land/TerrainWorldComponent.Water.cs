@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-// The rivers and lakes. Their water has two levels, and each of them is a state of the terrain, with objects that are visible only then.
+// The rivers and lakes. Rivers have two water levels, and each of these is a state of the terrain, with objects that are visible only then.
 public sealed partial class TerrainWorldComponent
 {
     /// <summary>The height of the water's surface, in world units. It is slightly above the sand.</summary>

@@ -17,7 +17,7 @@ static class WildlifePaths
         return places;
     }
 
-    /// <summary>Connects each place with two others to which the animals can move: the nearest ones, if possible without an obstacle on the way.</summary>
+    /// <summary>Connects each place with two others to which the animals can move: the nearest ones, if possible without an obstacle halfway.</summary>
     /// <returns>Pairs of indices of places.</returns>
     public static Vector2Int[] Connect(Vector2[] places, Func<Vector2, bool> isOpen)
     {
