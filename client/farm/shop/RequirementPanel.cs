@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Farm;
 
-/// <summary>The layer of a shop card for an object that the player can't buy yet. Shows its name and the unmet requirement.</summary>
+/// <summary>The layer of a shop card for an object that the player can't buy. Shows its name, and what is missing or that the player has all copies.</summary>
 public sealed class RequirementPanel : BaseEntityPanel
 {
     readonly LText _requirementTitle = NewTitle(Tone.Off.Ink);

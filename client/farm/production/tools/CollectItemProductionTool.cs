@@ -18,7 +18,7 @@ public class CollectItemProductionTool(ProductionToolData? toolData) : BatchedPr
     public override LString Name => toolData?.caption ?? LString.Empty;
     public override LString Hint => Harvest;
 
-    /// <summary>Whether the products fly from the building, with a sound. Otherwise the derived class must animate them.</summary>
+    /// <summary>Whether the products fly from the building, with a sound. Otherwise the screen must animate them.</summary>
     protected virtual bool DropReward => true;
 
     public override void OnActivate()
