@@ -1,6 +1,6 @@
 namespace Corvane.Games;
 
-// The logbook's news. The list of quests decides at which page the logbook opens and whether its button has a mark. The count only announces progress.
+// The logbook's news. The list of quests decides at which page the logbook opens, and adds a mark to its button. The count only announces progress.
 public sealed partial class ExpeditionSystem
 {
     /// <summary>How often quests have changed since the player last opened a logbook. Counts the quests of all expeditions, and isn't saved.</summary>
@@ -36,7 +36,7 @@ public sealed partial class ExpeditionSystem
     public static IEnumerable<ENodeQuest> GetAllNotifiedQuests(ExpeditionData expedition) =>
         NotifyQuests.Select(news => news.quest).OfType<ENodeQuest>().Where(quest => quest.owner == expedition);
 
-    /// <summary>Returns the quest at which the logbook opens: the latest new one, otherwise the latest with progress. Null if there is no news.</summary>
+    /// <summary>Returns the quest at which the logbook opens: a new one if possible, otherwise one with progress. Null if there is no news.</summary>
     public static ENodeQuestBehaviour? FindNews(ActiveExpedition expedition) => NotifyQuests
         .OrderByDescending(news => news.isNew)
         .ThenByDescending(news => news.questsBefore)
@@ -65,7 +65,7 @@ public sealed partial class ExpeditionSystem
         /// <summary>Whether the quest itself is the news, not only its progress.</summary>
         public bool isNew;
 
-        /// <summary>The number of quests that the player had completed when this quest was added to the news. The latest news has the highest number.</summary>
+        /// <summary>The number of quests that the player had completed when this one was added to the news. It is equal or higher for later news.</summary>
         public int questsBefore;
     }
 

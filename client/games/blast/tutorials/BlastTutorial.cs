@@ -7,7 +7,7 @@ using Corvane.Town;
 
 namespace Corvane.Tutorials;
 
-/// <summary>The tutorials of the sorting yard: the first round, its reward and, later, the daily rewards.</summary>
+/// <summary>The tutorials of the sorting yard: the first round, the first reward and, later, the daily rewards.</summary>
 public static class BlastTutorial
 {
     // The names are also the keys of the translations, so they keep their numbers. Each tutorial shows its texts in this order.
@@ -28,7 +28,7 @@ public static class BlastTutorial
     /// <summary>Starts the tutorial for the first round, if the sorting yard is built.</summary>
     public static async Task TryStart() => await TutorialSystem.Start(TutorialId.Blast, Steps, TutorialGroup.Blast, when: Blast.InstanceReadonly.HasLevel);
 
-    /// <summary>Starts the tutorial about the reward of the first round.</summary>
+    /// <summary>Starts the tutorial about the reward of the first round that the player has won.</summary>
     public static Task TryStartChest(AwardsScreen screen) => TutorialSystem.Start(TutorialId.BlastChest, () => StepsChest(screen), TutorialGroup.Blast);
 
     /// <summary>Starts the tutorial about the daily rewards, which have just been unlocked.</summary>

@@ -62,7 +62,7 @@ public sealed class ExpeditionScene(ExpeditionSceneData data) : GameScene
             Object.AddChild(component);
     }
 
-    /// <summary>Returns the building or obstacle on the cell at a point of the screen. Null if there is none that the player can click now.</summary>
+    /// <summary>Returns the discovered building or obstacle on the cell at a screen point. Null if there is none that the player can click now.</summary>
     ExpeditionEntityBehaviour? FindOnGround(Vector2 point)
     {
         var cell = ExpeditionSceneGrid.GetWorldToCellPosition(WorldController.Instance!.ScreenToWorldPos(point));
