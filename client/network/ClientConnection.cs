@@ -4,7 +4,7 @@ using Corvane.Services;
 
 namespace Corvane.Network;
 
-/// <summary>The player's connection. If it is lost, it has ten seconds to reach the server, and then logs in again. If that fails, the game restarts.</summary>
+/// <summary>The player's connection. If it is lost, it tries once to log in again. If that fails, the game restarts.</summary>
 public sealed class ClientConnection : GameConnection
 {
     readonly SlowServerWarning _warning;

@@ -14,7 +14,7 @@ public sealed partial class AppVersion
         /// <summary>The build contains the developers' console.</summary>
         Cheat = 2,
 
-        /// <summary>The build can download asset bundles from <see cref="BundlesStorageUrls"/>.</summary>
+        /// <summary>The build may download asset bundles. The game itself doesn't use this: whether it downloads any depends on the server.</summary>
         DownloadBundles = 4,
 
         /// <summary>The build contains all asset bundles.</summary>
@@ -48,7 +48,7 @@ public sealed partial class AppVersion
     /// <summary>The branch of the source code from which the game was built. Empty unless <c>AppVersion.json</c> names it.</summary>
     public string Branch { get; set; } = "";
 
-    /// <summary>The version of the game. The game only uses servers for exactly this version.</summary>
+    /// <summary>The version of the game. The game only uses servers for exactly this version, unless a developer chooses another one.</summary>
     public string Version { get; set; } = typeof(AppVersion).Assembly.GetName().Version!.ToString(3);
 
     /// <summary>Identifies the asset bundles that belong to this build.</summary>

@@ -18,7 +18,7 @@ public sealed partial class DebugView : Component
     /// <summary>The value of <see cref="LastWidget"/> when the console opened. The open console shows this one, so that its buttons don't move.</summary>
     Action<DebugGui>? _topCheats;
 
-    /// <summary>Critical means that an error has stopped the game. The open console then only shows information, and has no button that collapses it.</summary>
+    /// <summary>Critical means that an error has stopped the game. The console then has no cheats, and no buttons to restart the game or collapse it.</summary>
     enum State { Collapsed, Expanded, Critical }
 
     /// <summary>The event that is dispatched when the console opens or collapses.</summary>
@@ -44,7 +44,7 @@ public sealed partial class DebugView : Component
     public static void Collapse() => Instance?.DoCollapse();
 
     /// <summary>Opens the console. Does nothing if there is no console.</summary>
-    /// <param name="criticalState">Whether an error has stopped the game. The console then only shows information.</param>
+    /// <param name="criticalState">Whether an error has stopped the game. The console then has no cheats.</param>
     public static void Expand(bool criticalState = false) => Instance?.DoExpand(criticalState);
 
     protected override void OnCreate()
