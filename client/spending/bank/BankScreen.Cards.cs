@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Spending;
 
-// Creates the cards of the offers and packages, and tells analytics which of them the player sees.
+// Creates the cards of the offers and packages, and counts them as viewed for analytics.
 public sealed partial class BankScreen
 {
     /// <summary>The space at the left and right of all cards, and the space between two cards, in UI units.</summary>
@@ -58,7 +58,7 @@ public sealed partial class BankScreen
     /// <summary>Sells a package. The bank closes after the payment.</summary>
     Task Buy(BankPackageData package) => IAPManager.Instance.BuyProductId(package.itemId, this, _data.bankType);
 
-    /// <summary>Tells analytics which cards the player sees, and where. Each offer is a column. The packages fill the others, row by row.</summary>
+    /// <summary>Tells analytics the places of all cards, even those out of sight. Each offer is a column. The packages fill the others, row by row.</summary>
     void TrackViews(BankOfferPromoBehaviour[] offers, BankPackageData[] packages, int packageColumns)
     {
         for (int i = 0; i < offers.Length; i++)

@@ -4,7 +4,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Shows the daily quest, which asks for a number of completed orders. The player collects its rewards here.</summary>
+/// <summary>Shows the daily quest, which asks for a number of completed orders, while some are missing. When none is, the journal gives the rewards.</summary>
 public sealed class DailyQuestScreen : QuestGiverScreen, IScreenSetup, IDebugWidget
 {
     static readonly Lkey Collect = "Collect";

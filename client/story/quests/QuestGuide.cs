@@ -84,7 +84,7 @@ public static class QuestGuide
 
     static EntityBehaviour? FindUseOfCompost(ItemStack compost)
     {
-        // Withered trees come first, because they bear no fruit without compost. It also builds decorations, and helps crops to grow.
+        // Withered trees come first, because they bear no fruit without compost. No decoration costs compost yet. It also helps crops to grow.
         var farm = GameScenePlayerMap.Get()?.PlayerEntities ?? [];
         EntityBehaviour? use = farm.OfType<TreeEntityBehaviour>().FirstOrDefault(tree => tree.Recipes is { IsDecayed: true });
         use ??= City?.GetSlots<CityDecorationBehaviour>()
@@ -95,7 +95,7 @@ public static class QuestGuide
     /// <summary>Returns the unbuilt decoration that the player can build most easily, or null if all in the unlocked districts are built.</summary>
     static CitySlotBehaviour? FindDecoration() => City?.GetSlots<CityDecorationBehaviour>()
         .Where(slot => slot is { District.Unlocked: true, profileSlot.IsBuilt: false, sceneSlot.initialLevel: 0 })
-        // Locked decorations come last. Among the others, one that the player can pay for is best, and then the one that costs the fewest items.
+        // Locked decorations come last. Among the others, one that the player can pay for is best, and then the one that costs the fewest coins and items.
         .OrderBy(slot => slot.AnyRequirements)
         .ThenBy(slot => Inventory.InstanceReadonly.Enough(slot.slotData.cost) ? 0 : slot.slotData.cost.Sum(stack => stack.amount))
         // If the price doesn't decide, the one that becomes available first: without waiting for another building, and then at the lowest level.

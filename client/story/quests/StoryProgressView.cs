@@ -2,7 +2,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Shows the name of a quest in the journal, and below it the quest's progress or what the player has to do.</summary>
+/// <summary>Shows a quest's name in the journal, and below it its progress or what to do. Before its start, says who wants to talk to the player.</summary>
 sealed class StoryProgressView : UIComponent
 {
     // Only one of these views is visible: for a quest that hasn't started, for a building and for everything else.

@@ -2,7 +2,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Shown in the journal for a quest that hasn't started, in place of its progress: says which character wants to talk to the player.</summary>
+/// <summary>Shown in the journal for a quest that hasn't started, in place of its name and progress: says who wants to talk to the player.</summary>
 public sealed class StoryTalkView : UIComponent
 {
     static readonly Lkey<LString> Desc = "[0] would like to talk to you";
