@@ -68,6 +68,6 @@ public abstract class BaseCheatWidget(string title = "", float weight = 0)
                 set(current + step).Forget();
     }
 
-    /// <summary>Shows this group at the top when the console next opens. Most cheats call this when they are used.</summary>
+    /// <summary>Shows this group at the top when the console next opens. <see cref="CheatButton"/> calls this after a click.</summary>
     protected void UpdateLastUsedWidget() => DebugView.LastWidget = Draw;
 }

@@ -22,7 +22,7 @@ public static partial class AltCommands
         Log("Restart");
     }
 
-    /// <summary>Moves the game's clock forward. A frozen clock runs again, but starts from the real time.</summary>
+    /// <summary>Moves the game's clock forward. If the clock was frozen, it first returns to the real time and runs again.</summary>
     [AltVorn("Add time")]
     public static void AdvanceTime(int minutes) =>
         Send(new Cheat.UpdateTimeDiff { diff = Status.InstanceReadonly.timeDiff + Duration.Minutes(minutes) }, "Add minutes", minutes);

@@ -18,7 +18,7 @@ public sealed class BugReport(string message = "", string? nick = null)
 
     public static void Open() => new BugReport().FillInAndSend().Forget();
 
-    /// <summary>Sends the parts of the report one after the other. Throws if a request fails, but ignores refusals in the chat's responses.</summary>
+    /// <summary>Sends the parts of the report one after the other. Throws if a request fails, but not if the chat refuses a part.</summary>
     public async Task Send()
     {
         string device = Secrets.Mask(Connection.DeviceId) ?? "";

@@ -18,7 +18,7 @@ public interface IPromoLeaderboard : IPromoStageAwards
     /// <summary>Whether the player has a place on a leaderboard. Players get one with their first award.</summary>
     bool HasLeaderboard { get; }
 
-    /// <summary>The last known leaderboard, or null if none is available.</summary>
+    /// <summary>The leaderboard that the server sent last, or null if there is none.</summary>
     TLE.TLELeaderboard? Leaderboard { get; }
 
     /// <summary>Whether the event's time isn't up yet, so that the ranks can still change.</summary>

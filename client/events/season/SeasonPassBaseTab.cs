@@ -16,8 +16,8 @@ public abstract class SeasonPassBaseTab : UIComponent
     /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen.</param>
     public bool IsLeft(CancellationToken leaving) => leaving.IsCancellationRequested || IsDestroyed || Profile.current == null;
 
-    /// <summary>Shows the season's current state. With <paramref name="screenData"/>, the awards tab shows that state instead.</summary>
-    /// <param name="screenData">The state that the player saw last, so that the tab can animate the changes. Null if there are none to animate.</param>
+    /// <summary>Shows the season's current state.</summary>
+    /// <param name="screenData">The state that the player saw last. The tab can show it first, and then animate the changes. Null if there are none.</param>
     /// <param name="isTabUpdate">True if the tab was already open, so that it keeps its scroll position.</param>
     public abstract void SetView(SeasonPassProgress progress, SeasonPassScreen.ScreenData? screenData, bool isTabUpdate);
 }

@@ -15,7 +15,7 @@ sealed class ArticleTaskGuide(CoreEventDayData day, CoreEventDayData.DayType tas
         // Another tutorial may have asked for the click that starts this one. It must end before.
         await TutorialSystem.WaitInactive(excluded: null);
         if (ArticleTasks.Find(day, task) is { } place)
-            // The tutorial for districts also points at the sign of the next one.
+            // The tutorial for districts also points at the next district's sign.
             await (task == CoreEventDayData.DayType.District ? BuyDistrictTutorial.StartTutorialUnlockNextDistrict() : ShowEntityTutorial.Start(place));
         else if (ArticleTasks.FindOffer(day, task) is { } building)
             await ShowEntityTutorial.Start(building);

@@ -53,7 +53,7 @@ public sealed partial class ArticlesScreen
 
         Task WaitForEarlierAwards() => Await.While(() => screen._giving.Locked);
 
-        /// <summary>Waits until no other screen covers the newspaper. A tutorial that started earlier would soon be aborted.</summary>
+        /// <summary>Waits until no other screen covers the newspaper, because the tutorials point at its articles.</summary>
         Task WaitUntilOnTop() => Await.While(() => IsStillOpen && (!screen.active || ScreenController.Instance.InTransition));
 
         /// <summary>If a new day has begun since the newspaper was last open, replaces the old article with today's.</summary>

@@ -6,7 +6,7 @@ namespace Corvane.Farm;
 /// <summary>The view of a farm building. It changes with the state of the building and of its land, and can have random animations.</summary>
 public sealed class PlayerEntityView(SceneObject model) : EntityView(model)
 {
-    /// <summary>The animations of a workshop while it works: work or, less often, an open door. Each time it comes into view, a random one starts.</summary>
+    /// <summary>The animations of a busy workshop: work or, less often, an open door. Each time the building comes into view, a random one starts.</summary>
     static readonly ScreenOffAnimatorSettings screenOffAnimatorSettings = new(OffScreenAlgorithm.Random, new("working", 3), new("airing", 1));
 
     ScreenOffAnimator? _screenOffAnimator;

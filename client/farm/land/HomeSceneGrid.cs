@@ -61,7 +61,7 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
 
     public bool InGrid(Vector2Int position) => Rect.Contains(position);
 
-    /// <summary>Returns the entity that covers a cell, or null. If several cover it, returns the first one, and null after that has left.</summary>
+    /// <summary>Returns the entity that covers a cell, or null. If several entities cover the cell, returns the first one.</summary>
     public EntityBehaviour? GetEntity(int x, int y) => this[x, y].entity;
 
     /// <summary>Returns a position where a character can stand: the given one or, if an entity covers it, the nearest free cell, if any is near.</summary>

@@ -33,6 +33,6 @@ public abstract partial class WorldToolScreen<T>
 
     static bool IsNear(Vector2 offset) => MathF.Abs(offset.X) < FarthestNeighbour.X && MathF.Abs(offset.Y) < FarthestNeighbour.Y;
 
-    /// <summary>Returns whether a building is in the same state as the selected one: empty, running or finished. Withered trees count as running.</summary>
+    /// <summary>Returns whether a building is in the same state as the selected one: empty, running or finished.</summary>
     bool IsAlike(T entity) => entity.Recipes?.CanStart == Entity.Recipes?.CanStart && entity.Recipes?.Finished == Entity.Recipes?.Finished;
 }

@@ -29,7 +29,7 @@ public abstract partial class WorldToolScreen<T>
         dragItem.Show(tool);
         dragItem.MoveTo(point);
         StartTool(tool, point);
-        // If a click has just selected the building, a quick second one uses no tool, unless it becomes a drag. Harvesting is free, so it is allowed.
+        // A double click that selects a building doesn't also use a tool, unless it becomes a drag. Harvesting needs no such protection, because it is free.
         bool onlySelects = wasSelected && App.Pointers.IsSecondClick(_selectedAt) && tool is not IHarvestTool;
         if (onlySelects)
             App.Pointers.Ignore(pressed.Object, "a double click only selects it");

@@ -8,7 +8,7 @@ public abstract partial class WorldToolScreen<T>
     protected internal override Task OnOpen()
     {
         var opening = base.OnOpen();
-        // Makes sure that no tooltip is visible yet. OnActivate chooses a tool and then shows its tooltip.
+        // Hides the tooltip until OnActivate has chosen a tool.
         UpdateTip();
         return opening;
     }

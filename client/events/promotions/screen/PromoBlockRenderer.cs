@@ -23,7 +23,7 @@ public abstract class PromoBlockRenderer : UIComponent, IPromoRenderer
     CanvasGroup? _group;
 
     /// <inheritdoc/>
-    /// <remarks>Blocks that must load something, or play an animation, override this. Most others override <see cref="Show"/>, and a few neither.</remarks>
+    /// <remarks>Blocks that must load something, or play an animation, override this. For all others, <see cref="Show"/> is enough.</remarks>
     public virtual Task Setup(PromoView.Data data)
     {
         Show(data);

@@ -52,7 +52,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     {
         var promotions = GetPromotions(data.promo);
         _promoDataList = [.. promotions.Select(promo => promo == data.promo ? data : new() { promo = promo })];
-        // Offers that aren't new open automatically only a few times in each period.
+        // The number of automatic openings in each period is limited.
         if (data.autoshow)
             data.promo?.IncreaseForceShowCount();
         // Analytics counts an offer once each time that the screen opens.

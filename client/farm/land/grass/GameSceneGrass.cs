@@ -83,7 +83,7 @@ public sealed partial class GameSceneGrass : WorldComponent<GameSceneGrass>
         var corner = cell.ToVector2();
         if (GameScenePlayerMap.Get(Scene)?.GetExpansion(corner) is not { } land)
             return default;
-        // Along x, tufts in even columns move away from the middle of the land, and those in odd columns towards it. Rows have the same effect along y.
+        // Tufts move away from the middle of the land: along x in even columns, along y in even rows. In odd ones, they move towards it.
         var away = new Vector3(corner - land.Rect.ToFloatRect().Center, 0).Normalized().AsVector2();
         var direction = away * new Vector2(cell.x % 2 == 0 ? 1 : -1, cell.y % 2 == 0 ? 1 : -1);
         return corner + new Vector2(data.sizeX, data.sizeY) * (new Vector2(.5f) + direction / 6);

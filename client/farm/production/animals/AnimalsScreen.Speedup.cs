@@ -19,7 +19,7 @@ public sealed partial class AnimalsScreen
 
     Timestamp GetFinish(int slot, RecipeData recipe) => Recipes.InstanceReadonly.GetFinishTime(recipe, Host.GetSlot(slot).start);
 
-    /// <summary>Lets the player pay, usually collects the product, and offers the same for the next animal. Returns whether the player has paid.</summary>
+    /// <summary>Lets the player pay, collects the product, and offers the same for the next animal. Returns whether the player has paid.</summary>
     async Task<bool> OnSpeedUp(int slot, RecipeData recipe)
     {
         if (Locked)

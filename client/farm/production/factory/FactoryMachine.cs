@@ -33,7 +33,7 @@ public sealed class FactoryMachine : UIComponent
     /// <summary>The shelf to which finished products move. Null if the machine is shown alone.</summary>
     internal FactoryShelf? Shelf { get; init; }
 
-    /// <summary>Whether the machine is highlighted, because the dragged recipe would go there instead of waiting in the queue.</summary>
+    /// <summary>Whether the machine is highlighted, because it is free for the dragged recipe.</summary>
     public bool Opened
     {
         get;
