@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Farm;
 
-/// <summary>The layer of a shop card for an object that the player can't buy. Shows its name, and what is missing or that the player has all copies.</summary>
+/// <summary>The layer of a shop card for an object that the player can't buy. Shows its name and the reason.</summary>
 public sealed class RequirementPanel : BaseEntityPanel
 {
     readonly LText _requirementTitle = NewTitle(Tone.Off.Ink);

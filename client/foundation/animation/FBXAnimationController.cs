@@ -24,7 +24,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     public IEnumerable<string> StateNames => states.Select(entry => entry.name);
     public string? StateName => states.ElementAtOrDefault(_currentState)?.name;
 
-    /// <summary>The current point in the state, in seconds, or 0 if nothing is playing. It begins at the start time, and ignores the clips' speed.</summary>
+    /// <summary>The current point in the state, in seconds, or 0 if nothing is playing. The speed of the clips doesn't affect it.</summary>
     public double PlayerTime => Playing?.Time ?? 0;
 
     /// <summary>The current state's playback, or null if nothing is playing because the model was hidden or the state has no clips.</summary>

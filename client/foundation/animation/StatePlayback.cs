@@ -16,7 +16,7 @@ sealed class StatePlayback(ClipPlayer player, FBXState state, float startTime, f
     /// <summary>Called each time the state ends.</summary>
     public Action? FinishCallback { get; init; }
 
-    /// <summary>The current point in the state, in seconds. It begins at the start time.</summary>
+    /// <summary>The current point in the state, in seconds.</summary>
     public double Time { get; private set; } = startTime;
 
     /// <summary>Whether the model was hidden since the state began. Its clips then only keep the pose.</summary>

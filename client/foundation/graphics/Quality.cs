@@ -11,7 +11,7 @@ public static class Quality
     /// <summary>The named quality levels. Numbers in between are allowed, too.</summary>
     public enum QualityLevel
     {
-        /// <summary>No reflections, simple water, and no antialiasing in the world. Only a few simple shadows remain, such as those below vehicles.</summary>
+        /// <summary>No reflections or real shadows, simple water, and no antialiasing in the world.</summary>
         Low = 100,
 
         Medium = 150,

@@ -15,7 +15,7 @@ public abstract class SoundEmitterPermanent : SoundEmitterBase
     /// <summary>The volume group to which the sounds belong.</summary>
     public SoundGroup output { get; init; } = SoundConfig.C.mixer.GetMixer(SoundConfig.Mixer.MixerType.Default).SoundGroup;
 
-    /// <summary>The time in which sounds fade in, in seconds. In a <see cref="SoundEmitter"/>, replaced sounds also fade out in this time.</summary>
+    /// <summary>The time in which sounds fade in, and in which they fade out when another one replaces them, in seconds.</summary>
     public float fadeTime { get; init; }
 
     /// <summary>The distances at which the sounds can be heard. Null makes them audible everywhere.</summary>

@@ -15,11 +15,11 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
 
     public string? StateName => states.ElementAtOrDefault(_currentState)?.name;
 
-    /// <summary>The current point in the state in seconds, or 0 if nothing is playing. It begins at the start time, and continues after the end.</summary>
+    /// <summary>The time since the state began, in seconds, or 0 if nothing is playing. It continues after the end of the state.</summary>
     public double PlayerTime => _playback?.Time ?? 0;
 
     /// <summary>Plays a state. Does nothing if it was the last one played, even if it has ended. A name that no state has stops the model.</summary>
-    /// <param name="done">Called at the end of the state, but not if the state moves no part, another state interrupts it, or this call does nothing.</param>
+    /// <param name="done">Called at the end of the state. Never called if another state interrupts it, or if this call does nothing.</param>
     public void Play(string name, float time = 0, Action? done = null, float speed = 1)
     {
         int index = Array.FindIndex(states, entry => entry.name == name);

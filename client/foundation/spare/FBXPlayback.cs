@@ -30,7 +30,7 @@ sealed class FBXPlayback
         _animationLength = _blenderPlayableList.Max(behaviour => behaviour.Length);
     }
 
-    /// <summary>The current point in the state, in seconds. It begins at the start time.</summary>
+    /// <summary>The time since the state began, in seconds.</summary>
     public float Time { get; private set; }
     Action? FinishCallback { get; }
 

@@ -25,7 +25,7 @@ public sealed partial class ObsceneFilter
     /// <summary>The obscene words, in the order of the text.</summary>
     public IReadOnlyList<string> badWords { get; }
 
-    /// <summary>Whether the whole text is obscene when it is read without spaces. Always false if this wasn't checked.</summary>
+    /// <summary>Whether the whole text is obscene when it is read without spaces.</summary>
     public bool isBadPhrase { get; }
 
     /// <summary>Replaces the obscene words in a text by asterisks.</summary>

@@ -25,7 +25,7 @@ public abstract class YardScreen<T> : UIScreen<T>
 
     protected override Task PlayOpenAnim()
     {
-        // If a YardBackdrop covers the town, the blurred town is already visible and mustn't fade in again.
+        // If a YardBackdrop is shown, the blurred town is already visible and mustn't fade in again.
         bool isThere = YardBackdrop.IsShown;
         if (isThere)
             fade!.ColorTo(Color.White, 0).InRealTime();

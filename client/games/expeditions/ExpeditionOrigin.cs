@@ -8,7 +8,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>Shows where items from expeditions are found. In the town, an arrow points at the expedition's button or its event's icon.</summary>
+/// <summary>Shows where items from expeditions are found. In the town, an arrow points at the button that leads to the expedition.</summary>
 public sealed class ExpeditionOrigin : Origin
 {
     public ExpeditionOrigin() => Gives = stack => stack.IsFromExpedition();

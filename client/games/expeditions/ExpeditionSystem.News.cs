@@ -65,7 +65,7 @@ public sealed partial class ExpeditionSystem
         /// <summary>Whether the quest itself is the news, not only its progress.</summary>
         public bool isNew;
 
-        /// <summary>The number of quests that the player had completed when this one was added to the news. It is equal or higher for later news.</summary>
+        /// <summary>The number of quests that the player had completed when this quest was added to the news. The latest news has the highest number.</summary>
         public int questsBefore;
     }
 

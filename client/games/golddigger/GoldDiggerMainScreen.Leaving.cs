@@ -19,7 +19,7 @@ public sealed partial class GoldDiggerMainScreen
     }).Forget();
 
     /// <summary>Opens the screen where the player can get shovels.</summary>
-    /// <returns>The result of the purchase. If the player got nothing, it is null or has an error. Also null if the player must stay.</returns>
+    /// <returns>The result of the purchase. If the player got nothing, it is null or has an error.</returns>
     public async Task<PurchaseResult?> TryOpenShovelsScreen()
     {
         bool canLeave = await EndDigging();

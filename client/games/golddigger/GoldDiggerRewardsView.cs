@@ -2,7 +2,7 @@ using Corvane.Games;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The rewards of the current field of the digging event. One tab shows the main reward and its keys, the other all finds, including keys.</summary>
+/// <summary>The rewards of the current field of the digging event. One tab shows the main reward and its keys, the other lists what can be dug up.</summary>
 public sealed class GoldDiggerRewardsView : UIComponent
 {
     // The sizes in UI units. The tabs overlap the upper edge of the frame.

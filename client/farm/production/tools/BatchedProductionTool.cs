@@ -23,7 +23,7 @@ public abstract class BatchedProductionTool : IFarmProductionTool
     /// <summary>The player level that unlocks the tool, or 0 if it is already unlocked.</summary>
     public virtual int RequiredLevel => 0;
 
-    /// <summary>Whether the panel is hidden during a drag, because it would cover some of the buildings. The panel of a factory ignores this.</summary>
+    /// <summary>Whether the panel is hidden during a drag over the farm, because it would cover some of the buildings.</summary>
     public virtual bool HideOnDrag => true;
 
     public virtual bool ShowTooltipOnDrag => false;
@@ -46,7 +46,7 @@ public abstract class BatchedProductionTool : IFarmProductionTool
     /// <summary>Returns whether the tool can be used on a building in its current state.</summary>
     public abstract bool Suits(ProductionEntityBehaviour entity);
 
-    /// <summary>Returns whether a slot has a change that the profile doesn't contain yet: one of this tool, or one that another tool is sending.</summary>
+    /// <summary>Returns whether a slot has a change that is waiting to be sent or being sent.</summary>
     public bool ExistInBatching(ProductionEntityBehaviour entity, int slotId) => batching.Contains(entity, slotId);
 
     /// <summary>Uses the tool on a slot of a building.</summary>

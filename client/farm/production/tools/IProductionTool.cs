@@ -16,10 +16,10 @@ public interface IProductionTool
     /// <summary>Whether the player can use the tool. Otherwise its tile shakes when the player tries to drag it.</summary>
     bool CanUse { get; }
 
-    /// <summary>Whether a drag hides the panel, so that the objects behind it can be reached. Ignored if the tool is used in the panel itself.</summary>
+    /// <summary>Whether the panel is hidden while the player drags the tool over the farm, so that the objects behind it can be reached.</summary>
     bool HideOnDrag => false;
 
-    /// <summary>Whether the tool's tooltip stays beside it in a drag over the farm, until the tool reaches a building that needs it.</summary>
+    /// <summary>Whether the tool's tooltip stays beside it at the beginning of a drag over the farm.</summary>
     bool ShowTooltipOnDrag => false;
 
     void OnActivate() { }

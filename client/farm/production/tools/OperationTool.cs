@@ -24,7 +24,7 @@ public abstract class OperationTool(ProductionToolData toolData) : IFarmProducti
     /// <summary>True, because the panel would cover some of the trees.</summary>
     public bool HideOnDrag => true;
 
-    /// <summary>Whether the tool's tooltip stays beside it during the drag, until the tool reaches a tree that needs it.</summary>
+    /// <summary>Whether the tool's tooltip stays beside it at the beginning of a drag.</summary>
     public virtual bool ShowTooltipOnDrag => true;
 
     public virtual void OnActivate() { }

@@ -40,7 +40,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
         }
     }
 
-    /// <summary>The icon of the tile. It can be hidden while the tile is removed, because a copy of it flies to a goal or counter.</summary>
+    /// <summary>The icon of the tile. It is hidden when the tile is removed and a copy of the icon flies to a goal or counter.</summary>
     public Image Icon { get; } = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Center } };
 
     float Cell => _board.Grid.CellSize.X;

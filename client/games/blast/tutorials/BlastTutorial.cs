@@ -28,7 +28,7 @@ public static class BlastTutorial
     /// <summary>Starts the tutorial for the first round, if the sorting yard is built.</summary>
     public static async Task TryStart() => await TutorialSystem.Start(TutorialId.Blast, Steps, TutorialGroup.Blast, when: Blast.InstanceReadonly.HasLevel);
 
-    /// <summary>Starts the tutorial about the reward of the first round that the player has won.</summary>
+    /// <summary>Starts the tutorial about the reward for the first victory.</summary>
     public static Task TryStartChest(AwardsScreen screen) => TutorialSystem.Start(TutorialId.BlastChest, () => StepsChest(screen), TutorialGroup.Blast);
 
     /// <summary>Starts the tutorial about the daily rewards, which have just been unlocked.</summary>

@@ -41,12 +41,12 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
 
     /// <summary>Collects what the finished steps have produced.</summary>
     /// <param name="entity">The entity above which the rewards appear. If null, the caller must show them.</param>
-    /// <returns>The rewards. Null if another request is in progress, or if the node or the expedition has ended.</returns>
+    /// <returns>The rewards. Null if another request is in progress.</returns>
     public Task<List<ItemStack>?> Collect(ExpeditionEntityBehaviour? entity) => Send(Expeditions.CompleteNeedResourcesNode.Collect(Node), entity);
 
     /// <summary>Finishes the running step immediately, for diamonds, and collects what all finished steps have produced.</summary>
     /// <param name="seenPrice">The price that the player has seen.</param>
-    /// <returns>The rewards. Null if the player doesn't want to pay, another request is in progress, or the node or the expedition has ended.</returns>
+    /// <returns>The rewards. Null if the player doesn't want to pay or another request is in progress.</returns>
     public async Task<List<ItemStack>?> Speedup(ExpeditionEntityBehaviour? entity, int seenPrice)
     {
         if (Locked)

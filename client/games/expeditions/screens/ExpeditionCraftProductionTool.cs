@@ -20,7 +20,7 @@ public sealed class ExpeditionCraftProductionTool(ENodeNeedResourcesBehaviour no
     /// <summary>Always true, because <see cref="Apply"/> tells the player what is missing.</summary>
     public bool CanUse => true;
 
-    /// <summary>Starts to make one product. If resources are missing, a popup lists them instead. Items from expeditions can't be bought there.</summary>
+    /// <summary>Starts to make one product. If resources are missing, a popup lists them instead.</summary>
     public async Task Apply()
     {
         var resources = node.CurrentStep.resources;

@@ -35,7 +35,7 @@ sealed class BuildingWorkTooltip(ExpeditionBuildingBehaviour building)
         _activeTooltip = tooltip;
         tooltip.OnClosed += () =>
         {
-            // Otherwise, this class has closed the tooltip itself, and already shows what comes next, if anything.
+            // Otherwise, Close has closed the tooltip, and its caller decides what to show next.
             if (_activeTooltip == tooltip)
                 Update();
         };
