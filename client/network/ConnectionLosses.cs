@@ -5,7 +5,7 @@ namespace Corvane.Network;
 /// <summary>Counts lost connections in the settings of the device, until the next login reports them to analytics.</summary>
 static class ConnectionLosses
 {
-    /// <summary>The names of two counters: for all losses and failed attempts to connect, and for those after which the game had to restart.</summary>
+    /// <summary>The names of two counters: for losses and failed logins, and for the restarts after them.</summary>
     const string ReconnectCounter = "reconnectCounter", DialogCounter = "reconnectDialogCounter";
 
     public static void Add(bool needsRestart)

@@ -39,7 +39,7 @@ sealed class PendingRequests
 
     public void FailUnsent()
     {
-        // Replace the list first, so that it doesn't change while its requests fail.
+        // Replace the list first, so that nothing changes the old one while its requests fail.
         var requests = _requestsToSend;
         _requestsToSend = new();
         Fail(requests);

@@ -27,7 +27,7 @@ static class RestartQuestion
     public static Task<bool> TryRestart(bool resetProfile) => Guard.RunAsync(() => GameRun.Restart(resetProfile, true));
 
     /// <summary>Shows a message with <paramref name="explain"/>, then restarts the game.</summary>
-    /// <remarks>If the restart fails before the game loads, both are repeated. Later failures, such as a full disk, have their own messages.</remarks>
+    /// <remarks>If the restart fails, both are repeated.</remarks>
     static async Task RestartAfter(Func<Task> explain, bool resetProfile)
     {
         bool hasRestarted = false;

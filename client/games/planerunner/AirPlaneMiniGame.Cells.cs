@@ -23,7 +23,7 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>Called by a lane when the plane approaches an obstacle or a booster.</summary>
     internal void Announce(CellView view)
     {
-        // After a crash, a tutorial would be aborted as soon as it starts, and wouldn't start again during this event.
+        // After a crash, a tutorial would be aborted at once, and wouldn't be shown again during this event.
         if (IsPause)
             return;
         view.IsAnnounced = true;

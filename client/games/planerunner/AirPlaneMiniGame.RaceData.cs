@@ -69,7 +69,7 @@ public sealed partial class AirPlaneMiniGame
 
     /// <summary>Sends the analytics event for the end of the race, including the memory that the game uses now.</summary>
     /// <param name="currentScore">The player's score in the event after this race.</param>
-    /// <param name="raceIndex">The index of the track if the race was won. Otherwise the event's current level, which can be lower.</param>
+    /// <param name="raceIndex">The index of the track or, if the race wasn't won, the event's current level.</param>
     public void CreateEndGameAnalyticEvent(int currentScore, RaceResult raceResult, int raceIndex)
     {
         RaceData.performanceData.TrackFinishMemory();

@@ -14,7 +14,7 @@ public sealed partial class AppVersion
         /// <summary>The build contains the developers' console.</summary>
         Cheat = 2,
 
-        /// <summary>The build may download asset bundles. The game itself doesn't use this: whether it downloads any depends on the server.</summary>
+        /// <summary>The build may download asset bundles. The game itself doesn't use this.</summary>
         DownloadBundles = 4,
 
         /// <summary>The build contains all asset bundles.</summary>

@@ -18,7 +18,7 @@ public sealed partial class DebugView : Component
     /// <summary>The value of <see cref="LastWidget"/> when the console opened. The open console shows this one, so that its buttons don't move.</summary>
     Action<DebugGui>? _topCheats;
 
-    /// <summary>Critical means that an error has stopped the game. The console then has no cheats, and no buttons to restart the game or collapse it.</summary>
+    /// <summary>Critical means that an error has stopped the game. The open console then lacks the cheats and the buttons Restart and Collapse.</summary>
     enum State { Collapsed, Expanded, Critical }
 
     /// <summary>The event that is dispatched when the console opens or collapses.</summary>

@@ -5,7 +5,7 @@ namespace Corvane.Services;
 /// <summary>A store that sells products for real money. It reports the end of each purchase to the <see cref="IIAPManager"/>.</summary>
 public interface IIAPProvider
 {
-    /// <summary>Whether the store has started. By default, a store needn't start, so it is always ready.</summary>
+    /// <summary>Whether the store has started. Always true for stores that needn't start.</summary>
     bool IsInitialized => true;
 
     /// <summary>Whether the store couldn't start. <see cref="Initialize"/> can then be called again.</summary>

@@ -25,7 +25,7 @@ static class BankOfferChoice
         return barn != null && bank == BankType.Cash ? [.. others.Take(1), barn] : [.. others.Take(2)];
     }
 
-    /// <summary>Returns the large offers and those of the season. If there are fewer than two, returns the two most expensive, without the season's.</summary>
+    /// <summary>Returns large offers and season offers. If there are fewer than two, returns the two most expensive that aren't for the season.</summary>
     static BankOfferPromoBehaviour[] PreferLarge(BankOfferPromoBehaviour[] sorted)
     {
         BankOfferPromoBehaviour[] large = [.. sorted.Where(offer => offer.Data is SeasonPassBankOfferPromoData or { costInUSD: > LargeOfferPrice })];

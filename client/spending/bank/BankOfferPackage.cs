@@ -8,7 +8,7 @@ public sealed class BankOfferPackage : UIComponent
 {
     public const float Width = 445;
 
-    /// <param name="buy">Starts the purchase of the offer. For an offer of the season, opens the season's own screen instead.</param>
+    /// <param name="buy">Starts the purchase of the offer.</param>
     /// <param name="explain">Shows everything that the offer contains.</param>
     public BankOfferPackage(BankOfferPromoBehaviour offer, Func<BankOfferPromoBehaviour, Task> buy, Func<BankOfferPromoBehaviour, Task> explain)
     {

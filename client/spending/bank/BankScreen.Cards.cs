@@ -58,7 +58,7 @@ public sealed partial class BankScreen
     /// <summary>Sells a package. The bank closes after the payment.</summary>
     Task Buy(BankPackageData package) => IAPManager.Instance.BuyProductId(package.itemId, this, _data.bankType);
 
-    /// <summary>Tells analytics the places of all cards, even those out of sight. Each offer is a column. The packages fill the others, row by row.</summary>
+    /// <summary>Counts all cards as viewed, and tells analytics their positions. Each offer is a column. The packages fill the others, row by row.</summary>
     void TrackViews(BankOfferPromoBehaviour[] offers, BankPackageData[] packages, int packageColumns)
     {
         for (int i = 0; i < offers.Length; i++)

@@ -3,7 +3,7 @@ namespace Corvane.Gui.Spending;
 /// <summary>Shows costs on the buttons that pay for them.</summary>
 public static class CostExtensions
 {
-    /// <summary>Colours the button: purple for diamonds, otherwise green. If something is missing, it is cream, and the caller offers it at a click.</summary>
+    /// <summary>Colours the button: purple for diamonds, otherwise green. If the player can't pay, it is cream.</summary>
     public static void SetToneFor(this BlockButton button, IReadOnlyCollection<ItemStack> cost)
     {
         var usualTone = cost.Any(stack => stack.IsCurrency(CurrencyType.Cash)) ? Tone.Plum : Tone.Leaf;

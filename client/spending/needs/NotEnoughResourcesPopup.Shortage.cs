@@ -51,7 +51,7 @@ public sealed partial class NotEnoughResourcesPopup
     static Advice GetAdvice(Data data)
     {
         var item = data.FirstStack;
-        // The popup doesn't sell coins or diamonds, but leads to the bank. Callers pass each of them on its own, without other items.
+        // Coins and diamonds aren't sold here: the popup leads to the bank. Callers never mix them with other items.
         bool isOnlyCurrency = data.IsOnce(StackType.Currency);
         var type = isOnlyCurrency && item.IsCurrency(CurrencyType.Money) ? ScreenType.NotEnoughMoney
             : isOnlyCurrency && item.IsCurrency(CurrencyType.Cash) ? ScreenType.NotEnoughCash

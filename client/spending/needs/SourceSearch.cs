@@ -30,7 +30,7 @@ static class SourceSearch
     public static Task ShowFirst(ItemStack stack, ScreenType source, SearchFilter filter, bool needTap)
     {
         PromoBehaviour[] offers = filter.HasFlag(SearchFilter.Offers) ? [.. GetOffers(stack)] : [];
-        // A source that doesn't have the item returns null, and the next one follows. But the season's introduction, if due, opens for any item.
+        // A source that doesn't have the item returns null, and the next one follows.
         return (filter.HasFlag(SearchFilter.SeasonPassAvailableAwards) ? ShowReadyAward(stack) : null)
             ?? ShowSeasonOffer(offers, source)
             ?? (filter.HasFlag(SearchFilter.SeasonPassLockedAwards) ? ShowAward(FindLockedAward(stack)) : null)
@@ -50,7 +50,7 @@ static class SourceSearch
             return null;
         if (offers.FirstOrDefault(offer => offer.Data == season.offerFeed || offer.Data == season.starterPackDiscount) is { } seasonOffer)
             return seasonOffer.ShowScreen();
-        // The season's offer screen sells the starter pack at its full price, and also the golden pass alone.
+        // The starter pack at its full price is sold on the season's offer screen.
         return offers.Any(offer => offer.Data == season.starterPack) ? ScreenController.Screen<SeasonPassOfferScreen>().Show(source) : null;
     }
 

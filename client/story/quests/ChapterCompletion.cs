@@ -68,7 +68,7 @@ sealed class ChapterCompletion(UIComponent pointsIcon)
             return;
         using (ScreenController.LockScreen())
             await new Stories.CompleteChapterRequest { chapter = chapter };
-        // One of these screens opens the chest, which the player has just received.
+        // One of these screens opens the chest.
         AutoScreenSystem.TryShowScreens().Forget();
     }
 }

@@ -16,7 +16,7 @@ public partial class ClientQuestBehaviour
     public bool NotifyEnabled { get; private set; }
 
     /// <summary>Called when the player clicks the icon or the quest's button in the journal.</summary>
-    /// <returns>A task that completes when the quest's scenarios and their screens have ended. The journal can open afterwards.</returns>
+    /// <returns>A task that completes when the quest's scenarios and screens have ended.</returns>
     public virtual Task OnIconClick() => Task.CompletedTask;
 
     /// <summary>Called when the icon is visible. If the player doesn't start the quest within 30 seconds, the icon gets an exclamation mark.</summary>

@@ -4,7 +4,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Shows the daily quest, which asks for a number of completed orders, while some are missing. When none is, the journal gives the rewards.</summary>
+/// <summary>Shows the progress and the rewards of the daily quest, which asks for a number of completed orders.</summary>
 public sealed class DailyQuestScreen : QuestGiverScreen, IScreenSetup, IDebugWidget
 {
     static readonly Lkey Collect = "Collect";

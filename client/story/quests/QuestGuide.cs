@@ -84,7 +84,7 @@ public static class QuestGuide
 
     static EntityBehaviour? FindUseOfCompost(ItemStack compost)
     {
-        // Withered trees come first, because they bear no fruit without compost. No decoration costs compost yet. It also helps crops to grow.
+        // Withered trees come first, because they bear no fruit without compost. Decorations that cost compost follow, and then growing crops.
         var farm = GameScenePlayerMap.Get()?.PlayerEntities ?? [];
         EntityBehaviour? use = farm.OfType<TreeEntityBehaviour>().FirstOrDefault(tree => tree.Recipes is { IsDecayed: true });
         use ??= City?.GetSlots<CityDecorationBehaviour>()

@@ -82,7 +82,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
 
     void Describe() => _speak(QuestGiverView.GetGiver(Quest!.data), Quest.data.description.OrDefault(Quest.data.caption));
 
-    /// <summary>Takes the player to the next task of the quest, or to the screen of the daily quest. If the quest hasn't started yet, starts it.</summary>
+    /// <summary>Shows the player the next task of the quest. If the quest hasn't started yet, starts it.</summary>
     Task OnShow()
     {
         var quest = Quest!;

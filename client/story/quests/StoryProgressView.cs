@@ -2,7 +2,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Shows a quest's name in the journal, and below it its progress or what to do. Before its start, says who wants to talk to the player.</summary>
+/// <summary>Shows the name and the progress of a quest in the journal. Before the quest starts, says who wants to talk to the player.</summary>
 sealed class StoryProgressView : UIComponent
 {
     // Only one of these views is visible: for a quest that hasn't started, for a building and for everything else.

@@ -32,7 +32,7 @@ public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScre
         _textField.Localized(data.message);
         _duration = data.duration;
         _countdown.Stop();
-        // If the screen is already the top one, this setup isn't followed by OnOpen.
+        // If the screen is already on top, this setup isn't followed by OnOpen.
         if (active)
             StartCountdown();
         return Task.CompletedTask;

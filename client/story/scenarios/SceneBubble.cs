@@ -30,7 +30,7 @@ public sealed class SceneBubble : EntityTooltipBase
 
     public CharacterBehaviour Speaker { get; }
 
-    /// <summary>The area of the bubble in screen pixels. At the top, a tenth of its height is added for a part of the board with the speaker's name.</summary>
+    /// <summary>The area of the bubble in screen pixels. At the top, it includes a part of the board with the speaker's name.</summary>
     public RectF Area => RectF.FromCorners(_text.Rect.ScreenAt(0, 0), _text.Rect.ScreenAt(1, 1.1f));
 
     public override bool HideOnScenario => false;

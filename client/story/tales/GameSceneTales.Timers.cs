@@ -21,7 +21,7 @@ public sealed partial class GameSceneTales
     /// <summary>Gives extra time to an action whose deadline has passed, and shows this on its card.</summary>
     async Task OnActionTimer(TaleActionData action)
     {
-        // After a long sleep of the computer, the extra time starts now, not at the deadline. The server learns the current time later in this frame.
+        // If the computer has slept, the extra time must start now, not at the deadline. The server only learns the current time later in this frame.
         await Wait.NextFrame;
         // The extra time shouldn't pass while the window is minimised.
         await Connection.WaitForPlayer();
