@@ -141,7 +141,7 @@ public static partial class Initialization
     /// <remarks>
     /// If the clock is set back, the remaining times become too long.
     /// If the clock jumps ahead, the game continues: the computer may only have been asleep, and a restart would count an unfinished race as lost.
-    /// The server then saves the new time, so that the next login can detect that the clock has been set back.
+    /// The server saves the time after such a jump and every ten minutes, so that the next login can detect that the clock has been set back.
     /// </remarks>
     static void WatchClock()
     {
