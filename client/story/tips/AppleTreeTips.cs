@@ -3,7 +3,7 @@ using Corvane.Gui.Farm;
 
 namespace Corvane.Story;
 
-/// <summary>Suggests buying the first apple tree, but not before the end of the tutorial about citizens and fields.</summary>
+/// <summary>Suggests buying an apple tree if the farm has none, but not before the end of the tutorial about citizens and fields.</summary>
 public sealed class TipBuildAppleTree(TipData data) : TipBuildBuilding(data, GlobalConfigs.Instance.entities.appleTree, TipTexts.BuildAppleTree)
 {
     public override bool CanShow => Tutorial.InstanceReadonly.IsFinished(TutorialId.PopulationAndField) && base.CanShow;

@@ -17,7 +17,7 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
     public TutorialArrow()
     {
         _image.TakesPointers = true;
-        // The pivot is at the tip of the arrow, which stays on the target.
+        // The pivot is at the tip of the arrow.
         _image.Rect.Anchor = Anchor.Bottom with { Pivot = new(.5f, .04f) };
         Rect.Pivot = new(.5f, 0);
         Rect.Size = new(Size, Size + Swing);
@@ -66,7 +66,7 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
     {
         if (Target is not { IsLive: true } target)
             return;
-        // Objects in the world have no click events: they are tapped. Everything else is a part of a screen.
+        // Objects in the world have no click events: they are tapped. Everything else is a part of the UI.
         if (target.GetBelow<IDefaultTapHandler>() is { } handler)
         {
             if (TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectTap, handler))

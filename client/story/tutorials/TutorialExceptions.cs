@@ -6,5 +6,5 @@ public sealed class AbortTutorialException(string? message = null) : Exception(m
 /// <summary>Thrown in the current step when the player skips the tutorial.</summary>
 public sealed class SkipTutorialException : Exception;
 
-/// <summary>Thrown in the current step when the game restarts, or when the tutorial's subject, such as an event, no longer exists.</summary>
+/// <summary>Thrown when the game restarts, or when the tutorial's subject, such as an event, no longer exists.</summary>
 public sealed class ClearTutorialException : OperationCanceledException;
