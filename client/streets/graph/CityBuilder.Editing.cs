@@ -1,6 +1,6 @@
 namespace Corvane.Streets;
 
-// Changes the graph and keeps it consistent. Changes become visible when the streets are rebuilt, except for Clear, which does that itself.
+// Changes the graph and keeps it consistent. Removed nodes disappear immediately. Other changes become visible when the streets are rebuilt.
 public sealed partial class CityBuilder
 {
     /// <summary>Whether tools that edit the streets draw the grid of <see cref="Node.snap"/> around each crossroads.</summary>
@@ -18,7 +18,7 @@ public sealed partial class CityBuilder
         return _nodes.Count - 1;
     }
 
-    /// <summary>Connects two nodes. If they are crossroads, creates a road between them.</summary>
+    /// <summary>Connects two nodes. Creates a road between two crossroads if the first one has a <see cref="SurfaceDescription.connection"/>.</summary>
     /// <returns>The index of the new road, or -1 if there is none.</returns>
     public int AddConnection(int node1, int node2)
     {

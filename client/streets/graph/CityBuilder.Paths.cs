@@ -38,7 +38,7 @@ public sealed partial class CityBuilder
     }
 
     /// <summary>Returns the point of the streets nearest to an entity. For vehicles, the point in front of the entity's entrance, if it has one.</summary>
-    /// <remarks>Except in front of entrances, the point is cached, so it stays the same if the entity moves.</remarks>
+    /// <remarks>Points are cached, so they stay the same if the entity moves.</remarks>
     public CurvePoint GetCurvePoint(MovableMoveType moveType, EntityBehaviour entity)
     {
         if (moveType == MovableMoveType.Vehicle && entity is IHasEntrance building)

@@ -18,7 +18,7 @@ public static class CityBuilderPathUtils
         curve is { StartNode: Node start, EndNode: Node end } && Support(start, moveType) && Support(end, moveType);
 
     /// <summary>Returns the distance from the centre of a road to the lane, in half road widths. It is negative, because all lanes are on the right.</summary>
-    /// <returns>0 if the road doesn't allow this kind of movement.</returns>
+    /// <returns>0 if one of the crossroads at the road's ends doesn't allow this kind of movement.</returns>
     public static float GetPathOffset(MovableMoveType moveType, ICurve curve)
     {
         const float Street = -.5f, Pavement = -1.4f;
