@@ -23,7 +23,7 @@ public sealed class DecorationPointTooltip : EntityTooltipBase
     }
 
     /// <summary>Removes the marks of <see cref="ShowPoints"/> in the next frame, unless another decoration is offered by then.</summary>
-    /// <param name="active">The decoration that was offered. Its own lot gets a mark as soon as the offer has faded out.</param>
+    /// <param name="active">The decoration that was offered. The mark of its own lot is updated as soon as the offer has faded out.</param>
     public static void HidePoints(CityDecorationBehaviour active) => VornSchedule.Instance.ScheduleNextFrame(() =>
     {
         if (active.IsDestroyed || active.IsAnyOffered)

@@ -37,7 +37,7 @@ public sealed partial class CityDistrictArea : Component, IArea, IEditable
     /// <summary>The collider that receives clicks on the ground of the locked district.</summary>
     public MeshCollider Collider { get; } = new();
 
-    /// <summary>Whether this is the next district that the player can unlock. It has a warm colour, and flags along its whole border.</summary>
+    /// <summary>Whether this is the next district that the player can unlock. It has flags along its whole border and, except on sand, a warm colour.</summary>
     public bool IsNext
     {
         get;

@@ -49,7 +49,7 @@ public sealed class FarmDogEntityTooltip : ClickableEntityTooltip
     /// <summary>The sign for the daily reward. Only visible while the player can collect it.</summary>
     public Pin RewardRoot { get; } = new("gift", 50) { Rect = { Anchor = AboveDog } };
 
-    /// <summary>Whether the dog is dreaming. A reward hides the dream, but doesn't end it.</summary>
+    /// <summary>Whether the dog is dreaming. The dream ends early if a reward becomes ready.</summary>
     public bool DreamStateActive => _dreamStateTimer is { IsCompleted: false };
 
     /// <summary>Whether the tooltip closes when the player presses something else. False while it shows a reward or the dog's dream.</summary>
