@@ -2,7 +2,7 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The tooltip of a building with several skins. It describes the building after a click, or announces a reward or a new skin.</summary>
+/// <summary>The tooltip of a building that can have skins. It describes the building after a click, or announces a reward or a new skin.</summary>
 public sealed class CitySlotSkinTooltip : BaseCitySlotSkinTooltip
 {
     /// <summary>The building's name, and the population and prosperity that it gives.</summary>

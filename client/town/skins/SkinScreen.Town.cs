@@ -82,7 +82,7 @@ public sealed partial class SkinScreen : IWorldTool, IGestureControl
 
     bool IGestureControl.stopOnDrag => false;
 
-    /// <summary>Closes the screen after a click outside the panel, unless the building has signs: the player may just have missed one.</summary>
+    /// <summary>Closes the screen after a click or drag outside the panel, unless the building has signs: the player may just have missed one.</summary>
     void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
     {
         if (touchUp && App.Pointers.TakesClicks(Object) && _signs.IsEmpty)

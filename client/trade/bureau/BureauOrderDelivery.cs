@@ -30,7 +30,7 @@ sealed class BureauOrderDelivery(BureauOrderScreen screen, BureauOrderCard card,
         DropSystem.Drop(byType[true], card.AwardsPosition, TooltipOverlayCanvas.Instance, skipWaiting: true);
     }
 
-    /// <summary>Fills the progress bar up to the next order. The last order of a series brings a chest, which the player then opens.</summary>
+    /// <summary>Fills the progress bar up to the next order. The last order of a series brings a chest, which opens automatically.</summary>
     async Task ShowProgress(ItemStack[]? chestReward)
     {
         // The counters don't include the contents of the chest before the player has taken them.
