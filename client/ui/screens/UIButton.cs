@@ -7,7 +7,7 @@ public sealed class UIButton : UIComponent, IPointerClick
     public OpenScreenVornEvent openScreenEvent { get; init; }
 
     /// <summary>The screen that a button opens. By default none, so <c>enabled</c> is false.</summary>
-    /// <param name="targetScreenType">The full name of the screen's class, so that data files can contain it. Unknown names open nothing.</param>
+    /// <param name="targetScreenType">The full name of the screen's class. Unknown names open nothing.</param>
     public readonly record struct OpenScreenVornEvent(bool enabled, string targetScreenType)
     {
         public void OpenScreen()
