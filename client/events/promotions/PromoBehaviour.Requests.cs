@@ -37,7 +37,7 @@ public partial class PromoBehaviour
         return isReady;
     }
 
-    /// <summary>Offers missing items to the player, and shows the payment if the request can be sent.</summary>
+    /// <summary>Offers missing items to the player, and plays the sound of the payment if the request can be sent.</summary>
     /// <returns>False if the request must not be sent, because the player can't pay or the time is up.</returns>
     async Task<bool> Prepare(IEnumerable<ItemStack>? cost, LocationType? location)
     {

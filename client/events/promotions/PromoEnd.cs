@@ -2,7 +2,7 @@ using Corvane.Gui;
 
 namespace Corvane.Events;
 
-/// <summary>Closes the screens of a promotion when its time is up. The promotion's results are shown only after that.</summary>
+/// <summary>Closes the screens of a promotion when its time is up. The main screens of some events first show the results.</summary>
 /// <remarks>To subscribe, add one line to the <c>Setup</c> of a screen: <c>promo.Ended.Follow(this);</c></remarks>
 public sealed class PromoEnd(PromoBehaviour promo)
 {
@@ -40,7 +40,7 @@ public sealed class PromoEnd(PromoBehaviour promo)
         return () => _followers.Remove((null, onEnd));
     }
 
-    /// <summary>Calls the subscribed methods one after another. The promotion does this when its time is up, and then shows its results.</summary>
+    /// <summary>Calls the subscribed methods one after another. The promotion does this when its time is up.</summary>
     internal async Task Raise()
     {
         // The newest subscription comes first, because its screen is on top.
