@@ -1,6 +1,6 @@
 namespace Corvane.Streets;
 
-/// <summary>The scooter's rider while he isn't on the scooter. Between the trips, he stands in front of his house.</summary>
+/// <summary>The scooter's rider while he isn't on the scooter. Between the trips, he stands in front of the barn.</summary>
 /// <remarks>On the scooter, he is a part of its model. Then the person in the town is hidden.</remarks>
 /// <param name="scooterHome">The position of the scooter at the order board.</param>
 /// <param name="board">The order board, to which the rider walks after a trip.</param>
@@ -9,7 +9,7 @@ sealed class DeliveryRider(GameSceneMovables movables, Vector3 scooterHome, Scen
     /// <summary>The rider as a person in the town. Null before he first gets on the scooter, or if he didn't live there yet.</summary>
     CharacterBehaviour? _person;
 
-    /// <summary>The animation that fades out the person in front of his house, while he appears on the scooter.</summary>
+    /// <summary>The animation that fades out the person in front of the barn, while he appears on the scooter.</summary>
     Tween? _leaving;
 
     /// <summary>Whether the rider is on the scooter. The next trip can begin before he has finished getting off.</summary>
@@ -21,7 +21,7 @@ sealed class DeliveryRider(GameSceneMovables movables, Vector3 scooterHome, Scen
     /// <summary>The position at which the rider gets off, near the scooter.</summary>
     public Vector3 Ground => OnWayToBoard(.2f);
 
-    /// <summary>Hides the person in front of his house, because he is on the scooter now.</summary>
+    /// <summary>Hides the person in front of the barn, because he is on the scooter now.</summary>
     public void GetOn()
     {
         _isRiding = true;
@@ -30,7 +30,7 @@ sealed class DeliveryRider(GameSceneMovables movables, Vector3 scooterHome, Scen
             _leaving = person.PlayFadeAnim(fadeOut: true);
     }
 
-    /// <summary>Shows the person in front of his house again.</summary>
+    /// <summary>Shows the person in front of the barn again.</summary>
     public void ReturnHome()
     {
         _isRiding = false;
@@ -43,7 +43,7 @@ sealed class DeliveryRider(GameSceneMovables movables, Vector3 scooterHome, Scen
         _isRiding = false;
         if (_person.Alive() is not { } person)
             return;
-        // The person may still be fading out in front of his house. That would also hide him at the scooter.
+        // The person may still be fading out in front of the barn. That would also hide him at the scooter.
         _leaving?.Complete();
         var home = person.Object.WorldPosition;
         IsGettingOff = true;

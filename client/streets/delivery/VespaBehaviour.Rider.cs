@@ -3,12 +3,12 @@ namespace Corvane.Streets;
 // What is on the scooter during a trip: the rider, who is a part of its model, and the package. Between two trips, the rider can get on to greet the player.
 public sealed partial class VespaBehaviour
 {
-    /// <summary>The animations of the rider, and of the balloons on the package. In Delivered, the rider waves at the customer. In Stop, he gets off.</summary>
+    /// <summary>The animations of the rider, and of the balloons on the package. In Delivered, the rider waves at the customer. Stop removes him.</summary>
     public enum AnimType { Wave, Drive, LookBack, Delivered, Stop }
 
     const string RiderModel = "ted";
 
-    /// <summary>The time for which the rider looks back at the package, in seconds.</summary>
+    /// <summary>The time for which the rider looks back, in seconds.</summary>
     const float LookBackDuration = 1.2f;
 
     readonly VehicleRider _rider;
@@ -38,7 +38,7 @@ public sealed partial class VespaBehaviour
         PlayAnim(AnimType.Stop);
     }
 
-    /// <summary>Makes the rider look back at the package after a delay in seconds, if he is still driving then.</summary>
+    /// <summary>Makes the rider look back after a delay in seconds, if he is still driving then.</summary>
     async Task LookBack(float delay)
     {
         await delay;

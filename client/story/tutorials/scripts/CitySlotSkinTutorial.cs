@@ -20,7 +20,7 @@ public static class CitySlotSkinTutorial
 
     static CharacterData meylin => GlobalConfigs.Instance.characters.meylin;
 
-    /// <param name="slot">The building for which the player applies the skin. Null chooses the first one that it fits.</param>
+    /// <param name="slot">The building for which the player applies the skin. Null chooses one that it fits, preferably a finished one.</param>
     /// <param name="screen">The skin screen of the building if it is already open. Otherwise null: the tutorial then begins at the building.</param>
     public static async Task Start(CitySlotSkinData skin, CitySlotBehaviour? slot = null, SkinScreen? screen = null)
     {
