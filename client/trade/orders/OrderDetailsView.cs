@@ -87,7 +87,7 @@ public sealed class OrderDetailsView : UIComponent
         stamp.Animate(1.7f, 1, .12f, size => stamp.Object.Scale = new(size), Ease.InCubic).InRealTime();
     }
 
-    /// <summary>Creates the portrait and the message of the customer. Empty if a newer version of the game no longer contains this character.</summary>
+    /// <summary>Creates the portrait and the message of the customer. Empty if no character was available for the order.</summary>
     static UIComponent[] CreateCustomer(Order order)
     {
         if (order.character is not { Data: { } person } customer)
