@@ -40,13 +40,13 @@ public static partial class UserGlobal
         IEnumerable<ItemStack> items, bool withInventory, LocationType? location, Timestamp timeout = default, SpeedupType speedupType = SpeedupType.Default)
     {
         ItemStack[] cost = [.. items];
-        // If the cost is only grass, the popup below doesn't sell it. Instead, a tutorial shows where it grows.
+        // Grass alone isn't sold here, but a tutorial shows where it grows.
         if (cost.All(stack => stack.item == GlobalConfigs.Instance.items.grass))
         {
             GameSceneGrass.Get()?.ShowGrassTutorial().Forget();
             return false;
         }
-        // That popup can't sell golden feed. AnimalsScreen says where it comes from. If the cost contains other items, too, the popup lists them all.
+        // Golden feed isn't sold here, either. AnimalsScreen says where it comes from. If the cost contains other items, too, the popup below lists them all.
         if (cost.All(stack => stack.specialItem is { } special && special == GlobalConfigs.Instance.items.goldenFeed))
             return false;
         // Items from an expedition aren't for sale. If one is missing, don't sell the other missing items, because the player still couldn't pay.

@@ -15,7 +15,7 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
 
     public override bool NeedToShow => data.autoShow && base.NeedToShow;
 
-    /// <summary>Whether the offer can start if its requirements are met. While its event is running, earlier runs of the offer don't matter.</summary>
+    /// <summary>Whether the offer can start if its requirements are met. If it belongs to a running event, it can start until the event ends.</summary>
     protected override bool StartIsAvailable => EventProgress is { } running ? !running.EndTime.Passed : base.StartIsAvailable;
 
     /// <summary>The progress of the event to which the offer belongs. Null if the offer belongs to no event, or the event has no progress.</summary>

@@ -1,7 +1,7 @@
 namespace Corvane.Events;
 
 // Ends the promotion when its time is up:
-// 1. A timer calls CloseScreensAndEnd. The promotion's screens close or show an event's end. Those with rewards stay open until the player closes them.
+// 1. A timer calls CloseScreensAndEnd. Screens with rewards stay open until the player closes them. The others close, or show an event's results.
 // 2. OnCompleteTimer follows. An offer ends now. An event may have to show its results first (ScheduledEventPromoBehavior.Results.cs), and the town week
 //    the last page of its newspaper (CoreEventPromoBehaviour.OnPromoChanged). They end when CheckPromoFinish is called after that.
 // 3. In both cases, Complete marks the promotion as over, and OnComplete tells the server.
@@ -12,7 +12,7 @@ public partial class PromoBehaviour
     /// <summary>Whether the request that ends the promotion is running, or still waits for earlier requests.</summary>
     bool _completeRequestInProgress;
 
-    /// <summary>Screens of the promotion subscribe to this, and close or show an event's end when the time is up.</summary>
+    /// <summary>Screens of the promotion subscribe to this. Most of them close when its time is up.</summary>
     public PromoEnd Ended => field ??= new(this);
 
     /// <summary>The lock that keeps the promotion from ending. Events hold it while their results are being determined.</summary>
@@ -33,7 +33,7 @@ public partial class PromoBehaviour
         return OnComplete();
     }
 
-    /// <summary>Called when the promotion's time is up, and its screens have closed or shown an event's end.</summary>
+    /// <summary>Called when the promotion's time is up, after its screens have closed or shown the results.</summary>
     protected virtual void OnCompleteTimer() => Complete()?.Forget();
 
     /// <summary>Reads the promotion's end from its progress, and sets the timer for it.</summary>

@@ -2,7 +2,7 @@ using Corvane.Gui;
 
 namespace Corvane.Events;
 
-/// <summary>Closes the screens of a promotion when its time is up. The main screens of some events first show the results.</summary>
+/// <summary>Closes the screens of a promotion when its time is up. The main screens of some events stay open to show the results.</summary>
 /// <remarks>To subscribe, add one line to the <c>Setup</c> of a screen: <c>promo.Ended.Follow(this);</c></remarks>
 public sealed class PromoEnd(PromoBehaviour promo)
 {

@@ -50,7 +50,7 @@ public abstract partial class ScheduledEventPromoBehavior<T, TProgress>(T data) 
     /// <summary>Waits for the next run if the last one is over. Always returns true, because this instance is also needed then.</summary>
     public override bool InvalidatePromo()
     {
-        // While the event is being started, a restart would remove the triggers that the request reports.
+        // If the next run is already being started, there is nothing to wait for.
         if (CreateInProgress)
             return true;
         if (HasProgressData && promoState != PromoState.Active)

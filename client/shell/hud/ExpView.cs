@@ -13,7 +13,7 @@ public sealed class ExpView : CounterWidget<Inventory>
     {
         Rect.Size = new(352, 64);
         _star.Add(_level.On(Anchor.Center, y: -4));
-        // The tooltip begins near the window's left edge. If it were centred below this view, long texts would extend beyond that edge.
+        // If the tooltip were centred below this view, long texts would extend beyond the window's left edge.
         var tooltip = new HudLevelTooltip
         {
             TailFrom = new(.42f, 1),

@@ -74,6 +74,6 @@ static class StartFailure
         }
     }
 
-    /// <summary>Restarts the game, usually on the same server. Doesn't await that, because it completes only in the next run.</summary>
+    /// <summary>Restarts the game, usually on the same server. Doesn't await the restart, because it completes only in the next run.</summary>
     static void TryAgain() => Initialization.RestartGame().Forget();
 }

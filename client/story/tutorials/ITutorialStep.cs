@@ -31,7 +31,7 @@ public interface ITutorialStep : IAwaitable
     /// <summary>Lets the player move the camera, and stops darkening the screen.</summary>
     ITutorialStep UnlockDrag();
 
-    /// <summary>Lets the player scroll lists. Without this, only some lists that the step allows as a whole can be scrolled.</summary>
+    /// <summary>Lets the player scroll a list even if the step allows only some of its items.</summary>
     ITutorialStep UnlockListScroll();
 
     /// <summary>Adds a filter that allows or blocks taps in the world. It is called for each object that would be tapped.</summary>

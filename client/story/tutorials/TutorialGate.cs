@@ -49,7 +49,7 @@ sealed class TutorialGate(SceneObject locker, TutorialFilters filters, Action pr
 
     public bool Allows(PointerKind kind, PointerEvent e, SceneObject receiver)
     {
-        // Objects without a filter are in front of the tutorial, or the pointer was already on them before the step. Choose leaves out all others.
+        // Objects without a filter are in front of the tutorial. Choose leaves out all others.
         if (filters.FindFor(receiver) is not { } filter)
             return true;
         // These two events always reach the object: otherwise it would stay pressed or highlighted.

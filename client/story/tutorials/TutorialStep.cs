@@ -56,7 +56,7 @@ public sealed partial class TutorialStep : Awaitable
     /// <summary>Whether the player can't move the camera.</summary>
     public bool dragLocked { get; private set; } = true;
 
-    /// <summary>Whether lists don't scroll, except some that the step allows as a whole. Dragging an item takes it out of its list instead.</summary>
+    /// <summary>Whether lists don't scroll if the step allows only some of their items. Dragging an item takes it out of its list instead.</summary>
     public bool listScrollLocked { get; private set; } = true;
 
     public bool success => _completed && _completeException == null;

@@ -34,7 +34,7 @@ public static partial class TutorialSteps
     /// <summary>Waits until the player has opened the shop.</summary>
     /// <param name="page">The index of the page to show, or -1 to let the shop choose it.</param>
     /// <param name="subPage">The index of the subpage to show, or -1 if the page has none.</param>
-    /// <param name="active">Whether to wait until the shop is also <see cref="UIScreen.active"/>.</param>
+    /// <param name="active">Whether to wait until the shop also accepts clicks.</param>
     public static async Task<ShopScreen> OpenShop(int page = -1, int subPage = -1, bool active = false, LString? text = null, CharacterData? character = null)
     {
         var main = await TutorialHelpers.WaitForScreen<MainScreen>();

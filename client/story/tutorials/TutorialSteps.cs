@@ -78,7 +78,7 @@ public static partial class TutorialSteps
         ? AllowScreen(screen)
         : throw new AbortTutorialException($"Top screen is not {typeof(T).Name}");
 
-    /// <summary>Lets the player use a screen that is being opened, and waits until it begins to close.</summary>
+    /// <summary>Lets the player use a screen that is being opened, and waits until it closes.</summary>
     public static async Task AllowInTutorial<TScreen>(this Task<TScreen> opening) where TScreen : UIScreen => await AllowScreen(await opening);
 
     /// <summary>Closes a screen. If others are open above it, such as an offer of missing items, waits until the player has closed them.</summary>

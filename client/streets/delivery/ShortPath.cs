@@ -14,7 +14,7 @@ public sealed class ShortPath
     /// <summary>How long the scooter takes to disappear, and again to appear, in seconds.</summary>
     public const float RushDuration = .5f;
 
-    /// <summary>The usual length of <see cref="DisappearPath"/> and <see cref="AppearPath"/> in world units, rounded up to a point of the path.</summary>
+    /// <summary>The maximum length of <see cref="DisappearPath"/> and <see cref="AppearPath"/> in world units, rounded up to a point of the path.</summary>
     const float RushLength = 3;
 
     /// <param name="speed">The usual speed of the scooter, in world units per second. It doesn't apply while the scooter disappears or appears.</param>

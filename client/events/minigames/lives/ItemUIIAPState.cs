@@ -27,7 +27,7 @@ public sealed class ItemUIIAPState : BaseItemUIState
         _discountText.Localized(GlobalKeys.PromoTicket[pack.ticketType]?[pack.ticketParam]);
     }
 
-    /// <summary>Starts the purchase. After a payment, the shop closes, even if there was an error. If the player doesn't pay, it stays open.</summary>
+    /// <summary>Starts the purchase. If the player pays, the shop closes. Otherwise, it stays open.</summary>
     protected override async Task OnBuyLifeClick()
     {
         bool hasEventEnded = _data.Promo is { IsOpen: false };

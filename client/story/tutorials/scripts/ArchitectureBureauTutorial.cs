@@ -40,7 +40,7 @@ public static class ArchitectureBureauTutorial
         if (!HasGift)
         {
             await BuyCase();
-            // Wait until the screens have closed, and then let the player look at the new decoration in the town.
+            // When the screens have closed, let the player look at the new decoration in the town.
             await TutorialSteps.Condition(() => !ScreenController.Instance.IsScreen<ArchitectureBureauScreen>());
             await TutorialSteps.AnyTap().Timeout(LookTime, abort: false);
         }

@@ -3,7 +3,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Shows that the player can select an order. Starts when the board first opens after the first tutorials, but not through an order's sign.</summary>
+/// <summary>Shows that the player can select an order on the board. Starts when the player first opens the board after the first tutorials.</summary>
 public static class FirstOrderboardTutorial
 {
     public static bool Completed => Tutorial.InstanceReadonly.IsFinished(TutorialId.Orderboard);

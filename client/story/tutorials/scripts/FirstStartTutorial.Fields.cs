@@ -48,7 +48,7 @@ public static partial class FirstStartTutorial
     /// <summary>Waits until the player has dragged a tool over all fields that need it. A hand shows the movement.</summary>
     static ITutorialStep Sweep(FarmScreen screen, ProductionItemView tool, FarmEntityBehaviour[] fields, Predicate<FarmEntityBehaviour> needsTool)
     {
-        // From the tool, the hand first moves to the field that the player has clicked.
+        // The hand first moves to the field that the player has clicked.
         int first = Math.Max(0, Array.IndexOf(fields, screen.Entity));
         return TutorialSteps.Condition(() => !Array.Exists(fields, needsTool))
             .AllowUIObject(tool, addArrow: false).AllowWorldRaycast<FarmEntityBehaviour>()

@@ -32,7 +32,7 @@ public static class PopulationAndFieldTutorial
             return;
         bool hasMovedCamera = false;
         var result = await TutorialSystem.Start(TutorialId.PopulationAndField, async () => hasMovedCamera = await Steps());
-        // The steps have moved the camera to the house or the field, but haven't zoomed. The view now gets its usual size.
+        // The steps have moved the camera to the house or the field. Now the view gets its usual size.
         if (result == TutorialSystem.Result.Finished && hasMovedCamera && WorldController.Instance is { IsAtHome: true } world)
             await world.SetCameraSizeAsync(LandData.Instance.camera.startSize);
     }

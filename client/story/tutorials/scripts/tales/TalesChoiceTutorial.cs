@@ -33,7 +33,7 @@ public static class TalesChoiceTutorial
             await TutorialSteps.AnyTap().Highlight(screen.Signpost).ShowText(text_3, meylin, TextPlace);
     }
 
-    /// <summary>Lights up all letters of the inscription again and again. When the result is disposed, the screen shows what the answers bring.</summary>
+    /// <summary>Lights up all letters of the tale's inscription again and again, until the result is disposed.</summary>
     static Finally PreviewInscription(TaleChoiceScreen screen, GameSceneTales tales)
     {
         int letters = tales.TotalRewardAmount;
