@@ -50,7 +50,7 @@ public sealed partial class GameScenePlayerCity : WorldComponent<GameScenePlayer
     public CityBuildingBehaviour? GetCharacterBuilding(CityBuildingType type, int district, CharacterData character) =>
         GetBuildings(type, district).FirstOrDefault(building => building.HasCharacter(character));
 
-    /// <summary>Shows the player a random lot of this class that passes the filter or, if its district is locked, the next district to open.</summary>
+    /// <summary>Moves the camera to a random lot of this class that passes the filter, and highlights the lot.</summary>
     public void ShowRandomSlot<T>(Func<T, bool>? filter = null) where T : CitySlotBehaviour =>
         TutorialSystem.Start(() => ShowEntityTutorial.SlotSteps(filter)).Forget();
 

@@ -23,7 +23,7 @@ abstract class JourneyView(Action update, float departTime, float arriveTime, fl
     /// <summary>Where the ship or plane was at the last update.</summary>
     enum Place
     {
-        /// <summary>There was no update yet. The first one shows the state without an animation, unless the ship or plane is just arriving.</summary>
+        /// <summary>There was no update yet. The first one shows the state without an animation.</summary>
         Unknown,
         Home,
 

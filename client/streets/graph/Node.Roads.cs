@@ -31,7 +31,7 @@ public sealed partial class Node
     public void ResetCache() => CacheCurve = null;
 
     /// <summary>Returns the start (0) or end (1) of this road: the crossroads, the position at its rim where the road begins, and the tangent there.</summary>
-    /// <returns>The tangent leads from the position to the curve's control point. The node is null unless this road has a crossroads at that index.</returns>
+    /// <returns>The tangent leads from the position to the curve's control point. The node is null if this isn't a road or has lost that crossroads.</returns>
     public (Node? Node, Vector3 Position, Vector3 Tangent) GetRoadPosition(int end)
     {
         if (!IsRoad || end >= connections.Count || GetNeighbour(end) is not { type: NodeType.RoadNode } crossroads)

@@ -3,7 +3,7 @@ using Corvane.World;
 namespace Corvane.Streets;
 
 /// <summary>Draws the place where roads meet: a crossroads, a bend, or the end of a single road. A <see cref="RoadLeg"/> is one of these roads.</summary>
-/// <remarks>Also changes the roads, which overlap here (parts Roads and Corners). So prepare them before a crossroads is drawn, and draw them later.</remarks>
+/// <remarks>Also changes the roads, which overlap here (parts Roads and Corners). So prepare them before drawing the crossroads, and draw them later.</remarks>
 public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
 {
     /// <summary>Whether there is a crosswalk or a similar <see cref="RoadSurfaceDescription.crossDecorator"/>. Traffic can't turn around there.</summary>

@@ -51,7 +51,7 @@ public sealed class GameSceneMovables : WorldComponent<GameSceneMovables>
     /// <inheritdoc cref="SpawnEntity(MovableEntityData, LabeledLog?)"/>
     public async Task<T?> SpawnEntity<T>(MovableEntityData data, LabeledLog? log = null) where T : MovableEntityBehaviour => await SpawnEntity(data, log) as T;
 
-    /// <summary>Gives this model to all entities with this record, including new ones. Cars lose it when they next appear, with a random model.</summary>
+    /// <summary>Gives this model to all entities with this record, and to new ones when they are created.</summary>
     public Task RegisterEntityView(MovableEntityData data, AssetReferenceGameObject view)
     {
         _movableSkins[data] = view.guid;

@@ -7,7 +7,7 @@ public sealed partial class GameSceneTraffic
 {
     sealed record Trip(CitySlotBehaviour To, IReadOnlyList<Vector3> Path);
 
-    /// <summary>Adds a bicycle to the traffic. The town has one bicycle for each built decoration, except surprise decorations.</summary>
+    /// <summary>Adds a bicycle to the traffic. The town has one bicycle for each decoration that is built.</summary>
     public void AddBicycle()
     {
         if (IsLoaded)

@@ -34,7 +34,7 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
 
     BoardState State => Inventory.InstanceReadonly.level < Data.minLevel ? BoardState.Locked : IsAvailable ? BoardState.Available : BoardState.Waiting;
 
-    /// <summary>Returns the board, or an empty one while the next reward isn't available yet or videos are disabled. Null if the district is locked.</summary>
+    /// <summary>Returns the board, or an empty one while the player waits for the next reward. Null if the district is locked.</summary>
     public override AssetReferenceGameObject? GetView() =>
         !District.Unlocked ? null : IsEnabled && State != BoardState.Waiting ? slotData.mainView : slotData.emptyView;
 

@@ -31,7 +31,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     /// <summary>Always false, because the doghouse has a sign of its own.</summary>
     public override bool CanShowTooltip => false;
 
-    /// <summary>Whether a click animates the doghouse. False if the dog's tooltip was open when the press began, unless the dog has a daily reward.</summary>
+    /// <summary>Whether a click animates the doghouse. False if it only closes the dog's tooltip.</summary>
     protected override bool CanPlayAnimOnTap => _mayOpenDogTooltip || !Dog.UnlockedDog || Farm is { CanClaimDailyReward: true };
 
     /// <summary>The usual offset of the lot's tooltips, or a lower one before the doghouse is built.</summary>

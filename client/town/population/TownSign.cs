@@ -17,7 +17,7 @@ public sealed class TownSign : UIComponent
         Children = [name.In(Anchor.Top, new(0, 6, 0, 0)), _figures.Sized(height: 134).In(Anchor.FillBottom, new(0, 0, 0, 26))];
     }
 
-    /// <summary>Shows an icon, a number and, in red, the missing amount, unless that text is empty.</summary>
+    /// <summary>Shows an icon, a number and, in red, the missing amount. If that text is empty, it is left out.</summary>
     public void Show(string icon, int number, LString missing)
     {
         _figures.Object.DestroyChildren();

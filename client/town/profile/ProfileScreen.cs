@@ -46,7 +46,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
     /// <summary>The chosen avatar, which is saved when the screen closes.</summary>
     public AvatarData CurrentAvatar => _chooser.Selected;
 
-    /// <param name="openFromHUD">False if the player has clicked the city hall. True for the avatar in the HUD and for the tutorial about leaderboards.</param>
+    /// <param name="openFromHUD">True if the player has clicked the avatar in the HUD, false for the city hall.</param>
     public Task Setup(bool openFromHUD)
     {
         _skinButton.Object.Active = false;

@@ -3,7 +3,7 @@ namespace Corvane.Town;
 // The skins that the player has or can get for the building, and the rewards that they give.
 public abstract partial class CitySlotBehaviour
 {
-    /// <summary>Whether the tutorial about skins looks for their button only on the building's own screen, and not also on a tooltip.</summary>
+    /// <summary>Whether the tutorial about skins expects their button on the building's own screen. Otherwise, it can also be on a tooltip.</summary>
     public virtual bool HasSkinScreen => false;
 
     /// <summary>The rewards that the building's skins give from time to time. Never null: buildings without rewards share an empty object.</summary>

@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The sign above a building from which an order comes. A click opens the order.</summary>
+/// <summary>The sign above a building whose resident or guest has placed an order. A click opens the order.</summary>
 public sealed class OrderEntityTooltip : PinTooltip
 {
     public OrderEntityTooltip() : base("letter") => Pin.Clicked = () => entityBehaviour.Alive()?.Tap(ShowNote);

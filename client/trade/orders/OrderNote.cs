@@ -37,7 +37,7 @@ sealed class OrderNote : UIComponent
         return icon;
     }
 
-    /// <summary>Creates a row with the rewards, without the item that a tale needs. It has space for two.</summary>
+    /// <summary>Creates a row with the rewards. It has space for two.</summary>
     static Row CreateReward(Order order)
     {
         var amounts = order.AwardWithPerks.WithoutUselessExperience().Select(stack =>

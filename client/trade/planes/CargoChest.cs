@@ -17,7 +17,7 @@ sealed class CargoChest : UIComponent
     public CargoChest()
     {
         _awardsList = new(() => new HydroAwardStackView(_goods));
-        // The upper edge of the chest's front. The chest's other layers are placed relative to it, but HydroAwardStackView places the items.
+        // The upper edge of the chest's front. All other layers of the chest are placed relative to it.
         const float top = 250;
         var rays = Icons.Image("fx-rays", 1520);
         rays.Color = Tone.Honey.Light.Fade(.8f);

@@ -35,7 +35,7 @@ sealed class NextShipOffer : UIComponent
     /// <summary>Whether the screen has a place for the next ship.</summary>
     public bool HasShip => Port.CanHaveMore && (Port.CanBuy || !HidesLockedShip);
 
-    /// <summary>True during and after a purchase. A ship for a higher level then stays hidden, because the others would have to move aside for it.</summary>
+    /// <summary>True during and after a purchase. A ship that is still locked then stays hidden, because the others would have to move aside for it.</summary>
     bool HidesLockedShip => buyAnimation || _shipBought;
 
     static Cargoport Port => Cargoport.InstanceReadonly;

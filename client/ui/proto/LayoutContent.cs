@@ -23,7 +23,7 @@ public class LayoutContent(UIRect target)
     /// <summary>Makes the part as high as the remaining space.</summary>
     public LayoutContent FlexHeight() => SetFlexible(alongX: false, true);
 
-    /// <summary>Sets the preferred size. Only flexible parts still grow into remaining space.</summary>
+    /// <summary>Sets the preferred size. A flexible part still grows into the remaining space.</summary>
     public LayoutContent Size(float width, float height)
     {
         (target.PreferredWidth, target.PreferredHeight) = (width, height);

@@ -4,7 +4,7 @@ namespace Corvane.Gui;
 public sealed partial class ScreenController
 {
     /// <summary>The event that is dispatched when a screen has closed.</summary>
-    /// <param name="outsideClick">Whether it has closed because of a click outside the screen or, if there is no close button, the back key.</param>
+    /// <param name="outsideClick">Whether it has closed because the player has clicked outside the screen.</param>
     public readonly record struct ScreenClose(UIScreen screen, bool outsideClick) : EventManager.IEvent;
 
     /// <summary>Closes a screen if it is the top one. Otherwise does nothing.</summary>

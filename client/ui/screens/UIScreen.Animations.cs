@@ -58,7 +58,7 @@ public abstract partial class UIScreen
 
     protected Task PlayAnimationTrigger(string trigger) => mainAnimator?.PlayAsync(trigger) ?? Task.CompletedTask;
 
-    /// <summary>Fades in or out all parts with an <see cref="IAnimationProvider"/>. Waits for a <see cref="FadingPart"/> only if it fades out.</summary>
+    /// <summary>Fades in or out all parts of the screen that have an <see cref="IAnimationProvider"/>, and waits as long as they request.</summary>
     Task FadeParts(bool fadeIn)
     {
         float seconds = Fade(Object, fadeIn, force: true);

@@ -5,7 +5,7 @@ public abstract partial class UIScreen
 {
     Timer? _closeTimer;
 
-    /// <summary>The <see cref="ScreenController.ScreenClose.outsideClick"/> that is reported when the screen closes.</summary>
+    /// <summary>Whether the player has clicked outside the screen to close it. <see cref="ScreenController.ScreenClose"/> reports this.</summary>
     bool _outsideClick;
 
     /// <summary>Whether the screen is closing, or waits for its turn, because of <see cref="Close"/> or a click outside.</summary>

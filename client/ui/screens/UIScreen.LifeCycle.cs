@@ -38,7 +38,7 @@ public abstract partial class UIScreen
         this.layer = layer;
         int order = ScreenController.GetSortingOrder(layer);
         _canvas.SortingOrder = order;
-        // These canvases keep their relative order. Those from 1 to 9 are in front of this screen and behind the next one.
+        // The orders of these canvases are relative to that of the screen. With an order below 10, they are behind the next screen.
         _childCanvases ??= [.. Object.AllBelow<Canvas>(inactive: true).ToArray()
             .Where(canvas => canvas != _canvas && canvas.SortingOrder != null)
             .Select(canvas => (canvas, canvas.SortingOrder!.Value))];
@@ -59,7 +59,7 @@ public abstract partial class UIScreen
         Object.Active = false;
     }
 
-    /// <summary>Called at the beginning of <see cref="OnOpen"/>, before a closed screen becomes visible. Overrides needn't call the base method.</summary>
+    /// <summary>Called at the beginning of <see cref="OnOpen"/>, while the screen is still hidden. Overrides needn't call the base method.</summary>
     protected virtual void OnOpening() { }
 
     /// <summary>Shows the screen. Completes when the player can use it.</summary>
