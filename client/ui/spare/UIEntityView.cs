@@ -5,7 +5,7 @@ public sealed class UIEntityView : WorldObjectView
 {
     const float SmallestRadius = .5f;
 
-    /// <summary>The size of the area that the object covers on the ground, in cells. Zero for decorations, which have a radius instead.</summary>
+    /// <summary>The size of the area that the object covers on the ground, in cells. Ignored if <see cref="_radius"/> is set.</summary>
     Vector2 _size;
 
     float? _radius;
@@ -17,7 +17,7 @@ public sealed class UIEntityView : WorldObjectView
     /// <summary>The maximum scale, in UI units per world unit. 0 means no maximum.</summary>
     public float MaxScale { get; init; }
 
-    /// <summary>Whether the object's front corner, instead of its centre, is at the lower edge of the rectangle. Has no effect on decorations.</summary>
+    /// <summary>Whether the object's front corner, instead of its centre, is at the lower edge of the rectangle. Has no effect if the area is round.</summary>
     public bool MoveCenter { get; init; } = true;
 
     public void Set(PlayerEntityData data, Action<SceneObject>? callback = null) => Set(data.view, data.sizeX, data.sizeY, callback: callback);
