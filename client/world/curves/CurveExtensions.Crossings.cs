@@ -17,7 +17,7 @@ public static partial class CurveExtensions
 
     /// <summary>Tries several curves in their order, and finds the crossing with the first one that crosses this curve. It isn't always the nearest.</summary>
     /// <inheritdoc cref="FirstIntersection(ICurve, ICurve, float, out float)"/>
-    /// <param name="curves">The other curves. Those that connect the same points as this one are ignored.</param>
+    /// <param name="curves">The other curves. Those with the same start and end as this one are ignored.</param>
     public static bool FirstIntersection(this ICurve curve, IEnumerable<ICurve> curves, float step, out float resultT)
     {
         foreach (var other in curves)

@@ -3,7 +3,7 @@ namespace Corvane.World;
 // Finds the point of a curve that is nearest to another point, and measures distances.
 public static partial class CurveExtensions
 {
-    /// <summary>Returns the parameter of the point nearest to <paramref name="point"/>, accurate to about 1 % of the curve.</summary>
+    /// <summary>Returns the parameter of the point nearest to <paramref name="point"/>, accurate to about 0.2 % of the curve.</summary>
     public static float Near(this ICurve curve, Vector3 point) => curve.NearInRange(point, 0, 1, steps: 4, depth: 3);
 
     public static (float distance, float t) Distance(this ICurve curve, Vector3 point)
@@ -14,7 +14,7 @@ public static partial class CurveExtensions
 
     /// <summary>Returns the parameter of the nearest point within a range: compares a few points, then searches around the best one.</summary>
     /// <remarks>If an end of the range is nearest, the result can be slightly beyond it, but not beyond the ends of the curve.</remarks>
-    /// <param name="steps">The number of equal parts into which the range is divided. The points between them are compared.</param>
+    /// <param name="steps">The number of equal parts into which the range is divided. Their ends are compared.</param>
     /// <param name="depth">How often the search is repeated, each time in a range as long as one of the previous parts.</param>
     public static float NearInRange(this ICurve curve, Vector3 point, float minT, float maxT, int steps, int depth)
     {

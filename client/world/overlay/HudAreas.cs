@@ -3,7 +3,7 @@ using Corvane.Gui.Shell;
 namespace Corvane.World;
 
 /// <summary>Finds the areas that the HUD covers, so that <see cref="SignCrowd"/> can move signs away from them.</summary>
-/// <remarks>While the HUD is hidden, all areas stay as they were.</remarks>
+/// <remarks>While the usual buttons are hidden, all areas stay as they were.</remarks>
 /// <param name="rect">The rectangle of the canvas with the signs. All areas are in its UI units, relative to its centre.</param>
 sealed class HudAreas(UIRect rect)
 {
@@ -19,7 +19,7 @@ sealed class HudAreas(UIRect rect)
     /// <summary>The single buttons and counters of these groups. A sign that can't leave a group stays visible in the gaps between them.</summary>
     public List<RectF> Buttons { get; } = [];
 
-    /// <summary>The main screen, or null while it hides its HUD. The quests are hidden together with the other buttons.</summary>
+    /// <summary>The main screen, or null while its usual buttons are hidden, for example on expeditions. The quests are hidden together with them.</summary>
     static MainScreen? VisibleHud => MainScreen.Instance is { Quests.Object.Active: true } main ? main : null;
 
     /// <summary>Updates the <see cref="TopRow"/> and the <see cref="Groups"/>, and returns whether they have changed.</summary>

@@ -19,7 +19,7 @@ sealed class MovableSign
     /// <summary>Whether there is enough space for the sign. If not, it will be hidden.</summary>
     public bool HasSpace { get; set; }
 
-    /// <summary>The maximum offset. Further away, players couldn't tell to which building the sign belongs.</summary>
+    /// <summary>The maximum offset to the sides and upwards. Further away, players couldn't tell to which building the sign belongs.</summary>
     Vector2 Reach => _usual.Box.Size + new Vector2(_usual.Box.Height);
 
     /// <summary>The horizontal centre of the sign at its usual position.</summary>

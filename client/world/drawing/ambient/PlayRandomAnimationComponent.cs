@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Plays a model's default animation, and a random other one from time to time.</summary>
+/// <summary>Plays a model's default animation, and a random other one from time to time. Does nothing if <see cref="randomAnimations"/> is empty.</summary>
 public sealed class PlayRandomAnimationComponent : Component
 {
     public required FBXAnimationController animationController { get; init; }
