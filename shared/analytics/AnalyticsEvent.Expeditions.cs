@@ -37,7 +37,7 @@ public sealed partial class AnalyticsEvent
     /// <param name="after">The player's total score afterwards.</param>
     /// <param name="isNode">Whether the points are for a completed quest instead of a cleared obstacle.</param>
     /// <param name="source">The name of the quest or obstacle.</param>
-    /// <param name="sourceId">The number of the quest, or the id of the obstacle.</param>
+    /// <param name="sourceId">The <c>fileId</c> of the quest, or the id of the obstacle.</param>
     public static AnalyticsEvent ExpeditionStagePointReward(
         ItemId expedition, int score, int after, bool isNode, string source, int sourceId, string details) =>
         Create(DetailType.ExpeditionStagePointReward)

@@ -15,7 +15,7 @@ public sealed partial class AnalyticsEvent
 
     /// <summary>Creates the analytics event for buying lives for an event with the sorting puzzle, or shovels for the digging event.</summary>
     /// <param name="level">The number of levels that the player has played. Always 0 for the digging event.</param>
-    /// <param name="stage">The number of awards that the player has reached in the event.</param>
+    /// <param name="stage">The number of awards that the player has reached in the event. Always 0 for the digging event.</param>
     /// <param name="id">The id of the next level or, for the digging event, of the event.</param>
     /// <param name="amount">The number of lives or shovels that the player has bought.</param>
     /// <param name="details">The id of the event's run, as JSON.</param>
@@ -27,7 +27,7 @@ public sealed partial class AnalyticsEvent
     /// <param name="stage">The number of awards that the player has reached in the event.</param>
     /// <param name="id">The id of the event.</param>
     /// <param name="amount">How many times the player has already continued this race.</param>
-    /// <param name="screen">The variant of the screen that asks the player. It depends on what the player would lose by giving up.</param>
+    /// <param name="screen">The player's place on the leaderboard, such as "NoFirstPlace". Players count as first until they have seen who is ahead.</param>
     /// <param name="result">The player's answer.</param>
     /// <param name="motivation">1 if the player knew what giving up would cost, otherwise 0.</param>
     /// <param name="details">The id of the event's run, as JSON.</param>
@@ -42,12 +42,12 @@ public sealed partial class AnalyticsEvent
             .AddData("details", details);
 
     /// <summary>Creates the analytics event for the player's answer when the sorting puzzle offers more moves, because none are left.</summary>
-    /// <remarks>The values are those of <see cref="PlaneMiniGameWindowExtraLife"/> in another order. The order of each event is fixed.</remarks>
+    /// <remarks>The values have the same names as in <see cref="PlaneMiniGameWindowExtraLife"/>, but another order. The order of each event is fixed.</remarks>
     /// <param name="level">The number of levels that the player has played.</param>
     /// <param name="stage">The number of awards that the player has reached in the event.</param>
     /// <param name="id">The id of the current level.</param>
     /// <param name="amount">How many times the player has continued this round for free or for diamonds, including this time.</param>
-    /// <param name="screen">The variant of the screen that asks the player. It depends on what the player would lose by giving up.</param>
+    /// <param name="screen">What the player was told about the loss: "StreakMotivation", "ScoreMotivation" or, without a warning, "NoMotivation".</param>
     /// <param name="result">The player's answer.</param>
     /// <param name="motivation">1 if the player knew what giving up would cost, otherwise 0.</param>
     /// <param name="details">The id of the event's run, as JSON.</param>

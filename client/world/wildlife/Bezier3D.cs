@@ -7,7 +7,7 @@ public sealed class Bezier3D : Component, IBezierEditor
     /// <remarks>A new curve has two corners, whose control points make an oval of the <see cref="Path"/>.</remarks>
     public Vector3[] points { get; set; } = [new(-1, 0, 0), new(0, 0, 0), new(1, 0, 0), new(1, 0, 1), new(0, 0, 1), new(-1, 0, 1)];
 
-    /// <summary>The distance between the points of the <see cref="Path"/>, in world units. 0 gives the finest path.</summary>
+    /// <summary>The coarseness of the <see cref="Path"/>. Larger values give fewer points, and 0 gives the finest path.</summary>
     public float step { get; init; }
 
     /// <summary>Points along the curve, and from its last corner back to the first.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Points connected by paths, and the number of animals at each point or on their way to it.</summary>
+/// <summary>Points connected by paths, and the number of animals that have chosen each point as their next target.</summary>
 /// <param name="pairs">The paths, each as the indices of its two points. Animals can use them in both directions.</param>
 sealed class PathNetwork(Vector3[] points, Vector2Int[] pairs)
 {

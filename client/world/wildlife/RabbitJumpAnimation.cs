@@ -25,7 +25,7 @@ public sealed class RabbitJumpAnimation : Component, IUpdate
     /// <summary>The speed in world units per second, depending on the time since the rabbit started to hop, in seconds.</summary>
     public Curve rabbitMoveCurve { get; init; } = new((0, .9f));
 
-    /// <summary>The number of rabbits at each point or on their way to it.</summary>
+    /// <summary>The number of rabbits that have chosen each point as their next target. A resting rabbit has already chosen one.</summary>
     internal IReadOnlyList<int> PointsWeight => _paths!.AnimalCounts;
 
     protected override void OnCreate()
