@@ -71,10 +71,10 @@ public sealed partial class Requirement
     /// <summary>Requires a barn level within the range, including both bounds. The lowest barn level is 1.</summary>
     public static Requirement? StorageLevel(RangeInt range) => Get(Type.StorageLevel, 0, range);
 
-    /// <summary>Compares the number of buildings in the town that the player could build or upgrade now.</summary>
+    /// <summary>Compares the number of buildings in the town that the player may build or upgrade now. Their cost doesn't matter.</summary>
     public static Requirement? UnbuildedCityBuilds(int amount, CompareType compare) => Get(Type.UnbuildedCityBuilds, amount, compare);
 
-    /// <summary>Compares the number of items in the farm's shop that the player could place now.</summary>
+    /// <summary>Compares the number of different objects that the player may buy in the farm's shop now. Their price doesn't matter.</summary>
     public static Requirement? UnbuildedFarms(int amount, CompareType compare) => Get(Type.UnbuildedFarms, amount, compare);
 
     // Payments

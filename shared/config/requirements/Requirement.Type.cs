@@ -54,10 +54,10 @@ public sealed partial class Requirement
         /// <summary>The level of the barn lies in a certain range.</summary>
         StorageLevel = 16,
 
-        /// <summary>A certain number of buildings in the town could be built or upgraded now.</summary>
+        /// <summary>The player may build or upgrade a certain number of buildings in the town now, whatever they cost.</summary>
         UnbuildedCityBuilds = 18,
 
-        /// <summary>A certain number of items in the farm's shop could be placed now.</summary>
+        /// <summary>The player may buy a certain number of different objects in the farm's shop now, whatever they cost.</summary>
         UnbuildedFarms = 19,
 
         // Payments with real money

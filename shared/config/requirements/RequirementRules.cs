@@ -72,11 +72,11 @@ static class RequirementRules
     static bool HasLevel(CityBuildingLevelSettings wanted) =>
         Town.slots[wanted.building] is not PlayerCitySlotBuilding slot || slot.level >= wanted.requiredLevel;
 
-    /// <summary>Returns how many buildings in the town the player could build or upgrade now.</summary>
+    /// <summary>Returns how many buildings in the town the player may build or upgrade now, whatever they cost.</summary>
     static int CountPossibleCityUpgrades() => Town.slots.Values.OfType<PlayerCitySlotBuilding>()
         .Count(building => building.Unlocked && building.CanUpgrade && !building.BuildInProgress);
 
-    /// <summary>Returns how many items in the farm's shop the player could place now.</summary>
+    /// <summary>Returns how many different objects the player may buy in the farm's shop now, whatever they cost.</summary>
     static int CountAvailableShopItems() =>
         ShopData.Instance.pages.Sum(page => page.ToVariant().availableElements.Count(element => element.GetRequirement().Satisfied()));
 
