@@ -2,7 +2,7 @@ namespace Corvane;
 
 /// <summary>The player's progress in a daily offer of the materials that the player's town buildings need next.</summary>
 /// <remarks>
-/// The offer never ends, but <see cref="Refresh"/> chooses new materials once a day. After a purchase, the offer is hidden until the next refresh.
+/// The offer never ends, but <see cref="Refresh"/> chooses new materials once a day. After a purchase, the offer sells nothing until the next refresh.
 /// <see cref="PromoProgress.started"/> is the start of the day to which the materials belong, and <see cref="PromoProgress.shown"/> the time of the
 /// last refresh.
 /// </remarks>

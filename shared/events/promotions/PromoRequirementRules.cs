@@ -27,7 +27,7 @@ static class PromoRequirementRules
         && progress.data.Equals(season)
         && (progress.playerStartTime + duration).Passed;
 
-    /// <summary>Returns whether an offer for the event has already started during the event's current run.</summary>
+    /// <summary>Returns whether an <see cref="EventBankOfferPromoData"/> of the event has already started during the event's current run.</summary>
     static bool HasOffer(EventData data)
     {
         var promotions = Promotions.InstanceReadonly;

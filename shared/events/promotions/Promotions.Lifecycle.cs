@@ -49,7 +49,7 @@ public sealed partial class Promotions
         }
     }
 
-    /// <summary>Refreshes the outdated content of a promotion. The client sends this before the player sees the promotion.</summary>
+    /// <summary>Refreshes the outdated content of a promotion. The client sends this when offers may open automatically.</summary>
     public sealed class RefreshPromo : Request
     {
         public PromoData? data;

@@ -28,7 +28,7 @@ public sealed partial class Promotions
         }
     }
 
-    /// <summary>Collects the currency that an event regularly gives away for free, such as lives.</summary>
+    /// <summary>Collects the currency that an event regularly gives away for free, such as shovels.</summary>
     public sealed class EventCollectAccumulatedCurrency : Request<Inventory.RewardsResponse>
     {
         public EventData? eventData;

@@ -16,7 +16,7 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     /// <summary>The score at which awards for stages were last given.</summary>
     public int LastAwardScore { get; internal set; }
 
-    /// <summary>The value of <see cref="StreakCount"/> before its last change. Screens use it to animate the change.</summary>
+    /// <summary>The value of <see cref="StreakCount"/> before the last game ended. Screens use it to animate the change.</summary>
     public int PreviousStreak { get; internal set; }
 
     /// <summary>How often the player has completed all stages and started a new round.</summary>
