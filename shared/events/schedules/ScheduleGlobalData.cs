@@ -11,7 +11,7 @@ public sealed class ScheduleGlobalData : IGlobalDataInit
     /// <summary>All records. To change them, use the methods of this class, because they also update the dictionaries.</summary>
     public List<ScheduleRecordData> records = [];
 
-    // The client and the local server share this object. So Recalculate replaces the dictionaries: another thread may be reading one of them.
+    // Each new snapshot of the global data initializes the default schedule again. So Recalculate replaces these dictionaries: other threads may read them.
     Dictionary<ItemId, List<ScheduleRecordData>> _recordsByEvent = [];
     Dictionary<ScheduleRecordId, ScheduleRecordData> _recordById = [];
 

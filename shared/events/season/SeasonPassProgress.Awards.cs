@@ -32,7 +32,7 @@ public sealed partial class SeasonPassProgress
         }
     }
 
-    /// <summary>Returns the awards that the player can't collect yet: those of later stages and, without the golden pass, all golden ones.</summary>
+    /// <summary>Returns awards that can't be collected yet: those of later stages and, without the golden pass, all golden ones. Leaves out perks.</summary>
     public IEnumerable<SearchAwardData> GetLockedAwards()
     {
         bool hasGoldenPass = HasGoldenPass;

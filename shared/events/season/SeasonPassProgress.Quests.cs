@@ -52,7 +52,7 @@ public sealed partial class SeasonPassProgress
         dailyQuests.quests.RemoveAll(state => running.GetProgress(state.id) is not { data: SeasonPassDailyQuestData });
     }
 
-    /// <summary>Continues the quests that <see cref="Complete"/> has stored, except those about an event that has ended in the meantime.</summary>
+    /// <summary>Continues the quests that <see cref="Complete"/> has stored, except unfinished ones about an event that has ended meanwhile.</summary>
     void ResumeQuests()
     {
         var newIds = new Dictionary<QuestId, QuestId>();

@@ -20,7 +20,7 @@ public static partial class CoreEventBehaviour
     public static void TrySimpleDispatch<TEventType>(TEventType type, ItemId item, int count) where TEventType : struct, Enum =>
         Module.DispatchServerEvent(new Simple<TEventType>.SimpleEvent(type, item, count));
 
-    /// <summary>What a rule has given for an action. Analytics report it if there were any points.</summary>
+    /// <summary>What a rule has given for an action. Analytics report it only if there were any points.</summary>
     public struct EventSourceData
     {
         /// <summary>The name of the action.</summary>

@@ -1,7 +1,7 @@
 namespace Corvane.Modules;
 
 // The rewards for players whose farm was converted to a newer version of its data format. Each version can have one. PlayerMap.Migration.cs converts the farm.
-// v is the version of the farm, and migrationRewardV the first one whose reward the player hasn't collected yet. It is 0 if there are no rewards to collect.
+// v is the version of the farm. The player can still collect the rewards for the versions from migrationRewardV to v, or none if migrationRewardV is 0.
 public sealed partial class PlayerMap
 {
     public bool HasMigrationReward => migrationRewardV > 0;

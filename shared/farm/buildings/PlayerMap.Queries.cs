@@ -19,7 +19,7 @@ public sealed partial class PlayerMap
     public bool HaveEntity(ItemId id) =>
         objects.GetAllEntityById(id).Any(pair => pair.Value is not PlayerBuilding { IsBuilt: false });
 
-    /// <summary>Returns whether the farm contains a finished building of this kind. Unlike in <see cref="HaveEntity"/>, other objects never count.</summary>
+    /// <summary>Like <see cref="HaveEntity"/>, but only for buildings and decorations of the farm. Other objects never count.</summary>
     public bool HaveBuildingEntity(ItemId id) =>
         objects.GetAllEntityById(id).Any(pair => pair.Value is PlayerBuilding { IsBuilt: true });
 }

@@ -40,7 +40,7 @@ public sealed partial class PlayerMap
     /// <summary>Moves a decoration from the farm to the player's storage.</summary>
     public sealed class MoveToInventoryRequest : Request
     {
-        /// <summary>The record from which the decoration came, for analytics. The name is sent to the server, so the spelling mistake must stay.</summary>
+        /// <summary>The shop's entry for the decoration, for analytics. The name is sent to the server, so the spelling mistake must stay.</summary>
         public TransactionData trasactionData;
 
         /// <summary>The decoration's record, as the client knows it. The server uses its own record, and only checks that this one is a decoration.</summary>
