@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The stages of an event in the order in which the player reaches them. Endless with <c>repeatLastStage</c> or <c>repeatAllStages</c>.</summary>
+/// <summary>The stages of an event in the order in which the player reaches them. The sequence can be endless, because stages can repeat.</summary>
 sealed class StageSequence
 {
     readonly EventPersonalAward[] _stages;

@@ -9,7 +9,7 @@ public class BankOfferPromoData : DiscountPurchasePromoData
     /// <summary>Whether the offer has a screen of its own. Otherwise, it is shown in the bank.</summary>
     public bool showPromoDialog;
 
-    /// <summary>Whether a new offer opens automatically, on its own screen or in the bank. <see cref="PromoData.forceShow"/> limits later openings.</summary>
+    /// <summary>Whether the offer opens automatically when it is new. <see cref="PromoData.forceShow"/> limits later openings.</summary>
     public bool autoShow;
 
     /// <summary>The offer's badge, such as "20% off".</summary>

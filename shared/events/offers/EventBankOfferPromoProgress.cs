@@ -8,7 +8,7 @@ public class EventBankOfferPromoProgress : BankOfferPromoProgress, IEventBankOff
     /// <summary>The id of the event's run during which the offer has started. Null if the offer has no event.</summary>
     public string? guid { get; internal set; }
 
-    /// <summary>Always true. So an offer without a duration ends immediately, while an ordinary offer of the bank is then unlimited.</summary>
+    /// <summary>Always true, so an offer without a duration ends immediately.</summary>
     public override bool HasTimeout => true;
 
     public override Timestamp EndTime =>

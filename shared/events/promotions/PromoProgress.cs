@@ -38,7 +38,7 @@ public abstract class PromoProgress
     /// <summary>Whether the server must call <see cref="Validate"/> when the player connects.</summary>
     internal virtual bool NeedValidate => false;
 
-    /// <summary>Whether the promotion is running but isn't on offer at the moment. During a cooldown, the player can still open its page.</summary>
+    /// <summary>Whether the promotion is running but has nothing to sell to the player at the moment.</summary>
     public virtual bool Hidden => IsCooldown || IsUnneeded;
 
     /// <summary>Whether the player can't use what the promotion sells at the moment, for example because they already own it.</summary>
@@ -47,7 +47,7 @@ public abstract class PromoProgress
     /// <summary>Whether the promotion sells nothing at the moment, but will do so again soon without any action of the player.</summary>
     public virtual bool IsCooldown => false;
 
-    /// <summary>Whether the promotion's content is outdated. The client requests a <see cref="Refresh"/> when offers may next open automatically.</summary>
+    /// <summary>Whether the promotion's content is outdated. The client then requests a <see cref="Refresh"/>.</summary>
     public virtual bool NeedRefresh => false;
 
     /// <summary>The way in which the promotion would end if it ended now.</summary>

@@ -49,7 +49,7 @@ public sealed partial class Promotions
         }
     }
 
-    /// <summary>Refreshes the outdated content of a promotion. The client sends this when offers may open automatically.</summary>
+    /// <summary>Refreshes the content of a promotion. The client sends this if <see cref="PromoProgress.NeedRefresh"/> is true.</summary>
     public sealed class RefreshPromo : Request
     {
         public PromoData? data;

@@ -61,7 +61,7 @@ public sealed partial class Promotions
         public Result result;
         public EventData? data;
 
-        /// <summary>The points from the game. Includes the bonus for victories in a row only if a login during the game has ended the streak.</summary>
+        /// <summary>The points that the player has reached in the game, without the bonus for several victories in a row.</summary>
         public int score;
 
         /// <summary>Whether a victory returns the life that the game has cost, even to players with the maximum number of lives.</summary>

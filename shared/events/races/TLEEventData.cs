@@ -30,7 +30,7 @@ public abstract class TLEEventData : EventData, IEventWithCost, IEventDataWithAn
     /// <summary>The rewarded video that lets the player continue a lost game, or null.</summary>
     public AdvertisementDataBase? redeemAdvData;
 
-    /// <summary>How often a game can be continued before the rewarded video is no longer offered. Paid ones count, too, but the free one doesn't.</summary>
+    /// <summary>How often a game can be continued before the rewarded video is no longer offered. Paid continuations count, too.</summary>
     public int redeemAdvCountInLevel = 1;
 
     /// <summary>The prices for continuing a lost game the first time, the second time, and so on. The last one applies to all further continuations.</summary>

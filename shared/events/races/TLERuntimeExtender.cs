@@ -6,7 +6,7 @@ namespace Corvane;
 /// <summary>Connects a player's profile with the service for timed events and their leaderboards. "TLE" stands for "time-limited event".</summary>
 /// <remarks>
 /// The service calls each run of an event an instance. The players of a run compete in small groups, called baskets, each with its own leaderboard.
-/// Players of different tiers never meet, except in games without a backend.
+/// Players of different tiers never meet.
 /// </remarks>
 public sealed partial class TLERuntimeExtender : RuntimeExtender, IServerExtender
 {

@@ -11,7 +11,7 @@ public sealed class ScheduleGlobalData : IGlobalDataInit
     /// <summary>All records. To change them, use the methods of this class, because they also update the dictionaries.</summary>
     public List<ScheduleRecordData> records = [];
 
-    // Each new snapshot of the global data initializes the default schedule again. So Recalculate replaces these dictionaries: other threads may read them.
+    // Other threads may be reading these dictionaries, so Recalculate replaces them instead of changing them.
     Dictionary<ItemId, List<ScheduleRecordData>> _recordsByEvent = [];
     Dictionary<ScheduleRecordId, ScheduleRecordData> _recordById = [];
 

@@ -2,7 +2,7 @@ using MongoDB.Bson;
 
 namespace Corvane.Modules;
 
-/// <summary>The player's current season. After its end, it stays until the player has the final awards and can't buy the golden pass any more.</summary>
+/// <summary>The player's current season. After its end, the module keeps it for the final awards and a last chance to buy the golden pass.</summary>
 [ModuleVersion(3)]
 public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserver<Inventory.Transaction>,
     IServerEventObserver<PromoProgress.CompleteEvent>, IServerAsyncEventObserver<Status.NewSessionEvent>

@@ -38,7 +38,7 @@ public sealed partial class SeasonPassProgress
         activeLongTermPacks = run.activeLongTermPacks;
         dailyQuests = run.dailyQuests;
         openQuests = run.openQuests;
-        Repair(); // Collections that an older profile lacks may have been read as null.
+        Repair(); // Collections that the profile lacks can be null.
         ResumeQuests();
         ForgetPerks();
     }

@@ -52,7 +52,7 @@ public sealed partial class SeasonPassProgress
         dailyQuests.quests.RemoveAll(state => running.GetProgress(state.id) is not { data: SeasonPassDailyQuestData });
     }
 
-    /// <summary>Continues the quests that <see cref="Complete"/> has stored, except unfinished ones about an event that has ended meanwhile.</summary>
+    /// <summary>Continues the quests that <see cref="Complete"/> has stored, except those that can't be completed any more.</summary>
     void ResumeQuests()
     {
         var newIds = new Dictionary<QuestId, QuestId>();

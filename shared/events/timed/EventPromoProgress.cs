@@ -18,7 +18,7 @@ public abstract class EventPromoProgress<TData> : PromoProgress<TData>, IEventPr
     /// <summary>The number of times that the player has started the current level.</summary>
     public int TriesCount { get; internal set; }
 
-    /// <summary>The number of stages that the player has reached. If the stages repeat in rounds, only those of the current round count.</summary>
+    /// <summary>The number of stages that the player has reached.</summary>
     public int CurrentStage { get; internal set; }
 
     /// <summary>Whether the event is over. An event without a schedule has no end, so only subclasses with one return true.</summary>

@@ -29,7 +29,7 @@ static class EventSchedule
 
     static Requirement? GetRequirementAfterCooldown(Timestamp cooldownEnd, ScheduleInfo run, EventData data)
     {
-        // If the cooldown outlasts this run, the event can start in the run that is active then, or in that of a later record. Otherwise, the period is empty.
+        // If the cooldown outlasts this run, the event can start in the run that is active then. Without one, the period below is empty.
         if (cooldownEnd >= run.EndTime)
             run = ScheduleData.Instance.GetSchedules(data.itemId, cooldownEnd, cooldownEnd).FirstOrDefault(run);
         return Between(Timestamp.Max(cooldownEnd, GetAnnouncement(run, data)), run.EndTime);

@@ -5,7 +5,7 @@ namespace Corvane.Modules;
 // Converts farms of older versions when they are loaded. PlayerMap.MigrationReward.cs gives the player a reward for these changes.
 public sealed partial class PlayerMap
 {
-    /// <summary>The player can still collect each <see cref="MigrationReward"/> for this version or a later one. 0 if there is none.</summary>
+    /// <summary>The version from which on the player can still collect each <see cref="MigrationReward"/>. 0 if there is none.</summary>
     public int migrationRewardV { get; internal set; }
 
     protected override void MigrateInternal(int version, RawBsonDocument source)

@@ -19,7 +19,7 @@ public sealed partial class PlayerMap
     public bool HaveEntity(ItemId id) =>
         objects.GetAllEntityById(id).Any(pair => pair.Value is not PlayerBuilding { IsBuilt: false });
 
-    /// <summary>Like <see cref="HaveEntity"/>, but only for buildings and decorations of the farm. Other objects never count.</summary>
+    /// <summary>Returns whether the farm contains a finished building or a decoration of this kind.</summary>
     public bool HaveBuildingEntity(ItemId id) =>
         objects.GetAllEntityById(id).Any(pair => pair.Value is PlayerBuilding { IsBuilt: true });
 }
