@@ -10,7 +10,7 @@ sealed class SecondClickFilter
     /// <summary>The first click of the current series: its position on the screen, and the tool that was active then.</summary>
     (Vector2 Position, IWorldTool? Tool) _first;
 
-    /// <summary>The time until which further clicks can belong to the series, on the clock of <see cref="Pointers.Now"/>. They can extend it.</summary>
+    /// <summary>The time at which the series ends, on the clock of <see cref="Pointers.Now"/>. It is extended while the player goes on clicking.</summary>
     double _seriesEnd;
 
     /// <summary>Begins a new series with a click anywhere, for example on a button that opens a panel.</summary>

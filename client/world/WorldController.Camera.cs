@@ -17,10 +17,10 @@ public sealed partial class WorldController
     /// <summary>Saves the camera's size for <see cref="RestoreCameraSize"/>.</summary>
     public void SaveCameraSize() => _lastCameraSize = CameraController.Size;
 
-    /// <summary>Returns smoothly to the saved size. Does nothing if there is none, or during a move to a position or along a path.</summary>
+    /// <summary>Returns smoothly to the saved size. Does nothing if there is none, or if the game is already moving the camera.</summary>
     public Task RestoreCameraSize(Vector3? middle = null) => _lastCameraSize is { } size ? SetCameraSizeAsync(size, middle) : Task.CompletedTask;
 
-    /// <summary>Zooms the camera smoothly to a size. Does nothing during a move to a position or along a path, so that it isn't interrupted.</summary>
+    /// <summary>Zooms the camera smoothly to a size. Does nothing if the game is already moving the camera, so that it isn't interrupted.</summary>
     /// <param name="middle">The new centre of the view, or null to keep the current one.</param>
     public async Task SetCameraSizeAsync(float size, Vector3? middle = null)
     {

@@ -11,7 +11,7 @@ public sealed partial class AnalyticsEvent
 
     static readonly JsonWriterSettings StatWriterSettings = new() { OutputMode = JsonOutputMode.Shell };
 
-    /// <summary>A random id of this object, which is sent to the analytics service. An event gets a new id when the game's server receives it.</summary>
+    /// <summary>A random id for the analytics service. The event gets a new one when the game's server receives it.</summary>
     public string UUID { get; } = UniqueId.NewUuid();
 
     public string PartitionKey => UUID;

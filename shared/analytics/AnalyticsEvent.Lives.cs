@@ -47,7 +47,7 @@ public sealed partial class AnalyticsEvent
     /// <param name="stage">The number of awards that the player has reached in the event.</param>
     /// <param name="id">The id of the current level.</param>
     /// <param name="amount">How many times the player has continued this round for free or for diamonds, including this time.</param>
-    /// <param name="screen">What the player was told about the loss: "StreakMotivation", "ScoreMotivation" or, without a warning, "NoMotivation".</param>
+    /// <param name="screen">The warning that the player has seen: "StreakMotivation", "ScoreMotivation" or, without one, "NoMotivation".</param>
     /// <param name="result">The player's answer.</param>
     /// <param name="motivation">1 if the player knew what giving up would cost, otherwise 0.</param>
     /// <param name="details">The id of the event's run, as JSON.</param>

@@ -23,7 +23,7 @@ public sealed class InlineRenderedImage : UIComponent
         var target = Own(new RenderTarget((int)pixels.X, (int)pixels.Y));
         _image.Texture = target;
         camera.Target = target;
-        // The texture is destroyed with this component. If the camera still drew into it, that would log a warning.
+        // The texture is destroyed with this component. Drawing into it would log a warning.
         Own(() => camera.Enabled = false);
         Recalculate();
     }

@@ -1,7 +1,7 @@
 namespace Corvane.World;
 
 // Adds strips, such as roads and walls. A strip consists of sections, which are rows of points across it. Each section is joined to the one before.
-// Usually a section is a pair of points, one for each edge. The normals that callers pass have no effect: only FillMesh can compute normals.
+// Usually a section is a pair of points, one for each edge. The normals that callers pass have no effect. FillMesh can compute them from the triangles.
 public sealed partial class MeshBuilder
 {
     /// <summary>Whether the next section begins a new strip.</summary>

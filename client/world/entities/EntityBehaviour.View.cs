@@ -14,7 +14,7 @@ public abstract partial class EntityBehaviour
 
     public EntityView? View { get; private set; }
 
-    /// <summary>Returns whether the last requested model has this name. It may still be loading. False after <see cref="SetView"/> or a failed load.</summary>
+    /// <summary>Returns whether the last requested model has this name. It may still be loading. False after <see cref="SetView"/>.</summary>
     public bool IsCurrentView(string reference) => reference == _viewReference;
 
     /// <summary>Loads another model and replaces the view. If several loads overlap, only the last requested model is shown.</summary>

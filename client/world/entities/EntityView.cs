@@ -31,7 +31,7 @@ public partial class EntityView : Component
         set => _renderers.Layer = value ? LayersUtils.LayerReflected : null;
     }
 
-    /// <summary>The part of a town building that is hidden during construction, such as the garden, or null. On the farm, it has another name.</summary>
+    /// <summary>The part of a town building that is hidden during construction, such as the garden, or null.</summary>
     SceneObject? disableOnConstruct => FindPart("disableOnConstruct");
 
     /// <summary>Returns the part of the model with this name, or null if the model has none.</summary>

@@ -3,7 +3,7 @@ using Corvane.Gui.Shell;
 namespace Corvane.World;
 
 /// <summary>Finds the areas that the HUD covers, so that <see cref="SignCrowd"/> can move signs away from them.</summary>
-/// <remarks>While the usual buttons are hidden, all areas stay as they were.</remarks>
+/// <remarks>While the usual buttons of the HUD are hidden, all areas stay as they were.</remarks>
 /// <param name="rect">The rectangle of the canvas with the signs. All areas are in its UI units, relative to its centre.</param>
 sealed class HudAreas(UIRect rect)
 {

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>A liquid that changes its colour, with three bursts: of sparks, of steam, and of both. Animations can call its <c>Pulse</c> methods.</summary>
+/// <summary>A liquid that changes its colour, with three bursts: of sparks, of steam, and of both. The <c>Pulse</c> methods start them.</summary>
 public sealed class JamWaterEffect : Component, IUpdate
 {
     static readonly ShaderValueName JamProgressProperty = "_LerpValue", JamColorToProperty = "_ColorTo", JamColorFromProperty = "_ColorFrom";

@@ -21,7 +21,7 @@ public sealed class BezierAnimator : Component, IBezierEditor, IUpdate
     /// <summary>The objects to move. Their fronts must face their z direction.</summary>
     public required SceneObject[] animationObjects { get; init; }
 
-    /// <summary>The starting point of each object in <see cref="animationObjects"/>, as a fraction of the path's points. These aren't evenly spaced.</summary>
+    /// <summary>The starting point of each object in <see cref="animationObjects"/>: 0 is the first point of the path, 0.5 the middle one.</summary>
     public required float[] offsets { get; init; }
 
     /// <summary>The coarseness of the path. Larger values give fewer points.</summary>

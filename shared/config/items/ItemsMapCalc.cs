@@ -18,7 +18,7 @@ public sealed partial class ItemsMapCalc
     /// <summary>Returns the list of recipes that contains the item's recipe, or null if the item has no recipe.</summary>
     public BuildingRecipesData? GetRecipes(ItemId item) => GetRecipe(item)?.GetOwner<BuildingRecipesData>();
 
-    /// <summary>Returns the recipes that need the item as an ingredient, without those with golden feed.</summary>
+    /// <summary>Returns the recipes that need the item as an ingredient.</summary>
     public IEnumerable<RecipeData> GetRecipesByCost(ItemId item) => _tables.RecipesByCostItem[item];
 
     public ProductionBuildingData? GetProductionBuilding(RecipeData? recipe) =>

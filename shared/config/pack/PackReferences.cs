@@ -30,7 +30,7 @@ sealed class PackReferences(PackNames names)
             ? new() { scene = (SceneData)names.Find(node, map, typeof(SceneData)).Value, id = (SceneId)id }
             : throw new PackValueException(node, $"'{node.Text}' is not an object on a map, such as upriverLand#12");
 
-    /// <summary>Returns the id of a slot of the town, written as its number or name, or of an object on a map, written as its number.</summary>
+    /// <summary>Returns the id of a town slot or map object, written as its number. Slots can also be written as their name.</summary>
     public SceneId FindSlot(PackNode node)
     {
         // The fields of the slot's record may not be set yet, so its number comes from the content file.

@@ -6,7 +6,7 @@ public sealed class TokenInfo
     public AuthPlatform Type { get; set; }
     public string? Token { get; set; }
 
-    /// <summary>The number that the service has given to the token. In the game's requests, it is null unless the token comes from a response.</summary>
+    /// <summary>The number that the service has given to the token. Null if the game has created this object.</summary>
     public long? TokenId { get; set; }
 
     public string? Description { get; set; }

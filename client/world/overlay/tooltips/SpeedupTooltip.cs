@@ -20,7 +20,7 @@ public sealed class SpeedupTooltip : EntityTooltip
     public override bool AutoHide { get; }
     public override bool DestroyOnClose => true;
 
-    /// <summary>Opens the tooltip above an entity. <see cref="WorldUIHolder.AddUI"/> explains the height, <see cref="SpeedupBubble"/> the content.</summary>
+    /// <summary>Opens the tooltip at a height above the <see cref="WorldUIHolder.CenterOffset"/>. <see cref="SpeedupBubble"/> explains the content.</summary>
     public static SpeedupTooltip Show(
         EntityBehaviour entity, float height, string icon, LString name, Func<(Timestamp, Duration)?> progress, ISpeedable? speedup, bool autoHide = true)
     {

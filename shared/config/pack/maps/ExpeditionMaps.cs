@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Converts the maps of expeditions into data that the game can load, with numbers instead of letters and names.</summary>
 /// <remarks>
 /// Other records refer to the objects on a map by name. For example, a goal of an expedition has <c>"obstacles": "reedShore.driftLog"</c>, which
-/// means all drift logs in an area. The names are replaced by the ids of these objects: <c>"upriverLand#4482 upriverLand#4610"</c>.
+/// means all drift logs in an area. The names are replaced by the ids of these objects: <c>"upriverLand#4482 upriverLand#4610 …"</c>.
 /// In the content files and in this class, the map of an expedition is called its land.
 /// </remarks>
 public static class ExpeditionMaps
