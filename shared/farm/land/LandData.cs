@@ -244,7 +244,7 @@ public class LandData : GameItemSingleton<LandData>
         public float radius;
         public int count;
 
-        /// <summary>The expansion of the farm on which the animals live until the player clears it, or -1 if they always stay.</summary>
+        /// <summary>The expansion of the farm on which the animals live until the player buys it, or -1 if they always stay.</summary>
         public int expansion = -1;
     }
 

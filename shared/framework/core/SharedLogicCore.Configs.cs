@@ -3,7 +3,7 @@ namespace Corvane;
 // The records of the configuration.
 public partial class SharedLogicCore
 {
-    /// <summary>All records except variants, by id. Each load replaces the whole dictionary, so other threads never see a partial configuration.</summary>
+    /// <summary>All records except variants, by id. Each load replaces the whole dictionary, so other threads never see a partly filled one.</summary>
     OrderedDictionary<ItemId, GameItemBase> _guidMap = new();
 
     /// <summary>The hash of the configuration that was loaded last, or null before the first load.</summary>
@@ -49,7 +49,7 @@ public partial class SharedLogicCore
         items.Add(item.itemId, item);
     }
 
-    /// <summary>Initializes all records. If one fails, the error is logged and the others are still initialized.</summary>
+    /// <summary>Initializes all records and their variants. Logs errors, and then continues with the next record, not with the next variant.</summary>
     void InitConfigs()
     {
         foreach (var item in _guidMap.Values)

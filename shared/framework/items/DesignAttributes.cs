@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// The attributes that the configuration classes use. The first two change how the game's content files are loaded. The others are hints for
+// Attributes for the configuration classes. The first two change how the game's content files are loaded. The others are hints for
 // design tools, which show the records in windows and forms. DesignHints.cs contains more hints.
 
 /// <summary>The template for the text key of a field, such as "[type].[name].desc".</summary>
