@@ -22,7 +22,7 @@ public abstract partial class RequestBase : INotifyCompletion
     public Exception? error { get; private set; }
 
     /// <summary>
-    /// Whether code that awaits the request can continue. It waits for the prediction or, if
+    /// Whether code that awaits the request can continue. It waits for the first response, which can be a prediction, or, if
     /// <see cref="RequireServerApprove"/> was called, for the server's response.
     /// </summary>
     public virtual bool IsCompleted =>

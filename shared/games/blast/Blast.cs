@@ -31,7 +31,7 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate
     /// <summary>The number of daily rewards that the player has received on the current day.</summary>
     public int dailyClaimed { get; internal set; }
 
-    /// <summary>The only level that the player gets, so that a simulation can test it. Null in the real game.</summary>
+    /// <summary>If set, the only level that the player gets. Meant for simulations that test one level, but nothing sets it yet.</summary>
     [NonSerialized] internal BlastLevelData? simulationLevel;
 
     /// <summary>The items that the player can use on the board. Always empty: only events have such items, but their screen is the same.</summary>

@@ -82,7 +82,7 @@ public sealed partial class Expeditions
         return record;
     }
 
-    /// <summary>Completes the quests whose goals are all completed, and gives their rewards.</summary>
+    /// <summary>Completes the started quests whose goals are all completed, and gives their rewards.</summary>
     void CompleteReadyQuests(ExpeditionProgress run)
     {
         // A copy, because completed quests are removed from the progress.

@@ -21,7 +21,7 @@ public class ExpeditionEventData : ScheduledEventData
     /// <summary>The character who explains the event.</summary>
     public CharacterData? tutorialCharacter;
 
-    /// <summary>If the player has completed this quest, the client advertises another game (<c>FarrowindMigrationScreen</c>) at the end of the event.</summary>
+    /// <summary>If set, the client advertises another game (<c>FarrowindMigrationScreen</c>) at the end of the event, even if the quest isn't done.</summary>
     public ENodeQuest? neededQuestOnFinish;
 
     /// <summary>When the player completes this quest, the client immediately advertises another game (<c>FarrowindMigrationScreen</c>).</summary>
