@@ -55,7 +55,7 @@ public sealed class ProfileFile(string path)
 
     /// <summary>Reads the profile, or its backup copy if the file is missing or damaged. Returns null if the player has no profile.</summary>
     /// <remarks>Also flushes the file and creates the backup copy if these steps are missing, for example after a crash.</remarks>
-    /// <param name="check">Throws if a profile can't be used. Its file is then treated as damaged.</param>
+    /// <param name="check">Throws if a profile can't be used. Its file then counts as damaged, except after a <see cref="DowngradeException"/>.</param>
     /// <exception cref="ProfileLostException">There are files, but none of them can be read. They stay unchanged.</exception>
     public ProfileData? Read(Action<ProfileData>? check = null)
     {

@@ -13,7 +13,7 @@ public partial class Locale
     static readonly ConcurrentDictionary<string, string> Fallbacks = new();
 
     /// <summary>The texts of the current language by key. Never changed, but replaced as a whole, because several threads read it.</summary>
-    /// <remarks>If a key has several texts, each use chooses one at random. At present, content files define only one.</remarks>
+    /// <remarks>If a key has several texts, each lookup chooses one at random. At present, content files define only one.</remarks>
     static Dictionary<string, string[]> s_texts = [];
 
     /// <summary>The language whose texts replace missing translations.</summary>
