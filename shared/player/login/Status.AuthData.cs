@@ -10,7 +10,7 @@ public sealed partial class Status
     {
         public string? deviceId;
 
-        /// <summary>The <see cref="AuthPlatform"/> of the login. If 0, <see cref="authId"/> is the id of a profile.</summary>
+        /// <summary>The <see cref="AuthPlatform"/> of the login. If it is Account or 0, <see cref="authId"/> names a profile.</summary>
         public int authType;
 
         /// <summary>The profile's id for a login by profile, or the token of a social network. Not needed for a login by device.</summary>

@@ -12,10 +12,10 @@ public enum TransactionSource
     PlayerCreation = 6,
     LevelUp = 7,
 
-    /// <summary>Rewards that players get when the game repairs or converts their profile.</summary>
+    /// <summary>What players get or lose when the game repairs or converts their profile.</summary>
     Validation = 8,
 
-    /// <summary>The gift for installing the game from Huawei's store.</summary>
+    /// <summary>The gifts for installing the game from a certain app store, such as Huawei's.</summary>
     HuaweiInstallGift = 107,
 
     /// <summary>Changes by developers, and gifts to simulated players.</summary>
@@ -58,7 +58,7 @@ public enum TransactionSource
     /// <summary>Missing items or currencies, such as goods or energy, that the player buys for diamonds.</summary>
     ResourceBuyForCash = 3,
 
-    /// <summary>Missing goods that the player gets for a ticket.</summary>
+    /// <summary>Missing energy for the sorting yard that the player buys for tickets.</summary>
     ResourceBuyForTicket = 4,
 
     ChestOpen = 5,
@@ -165,7 +165,7 @@ public enum TransactionSource
 
     TaleActionReward = 59,
 
-    /// <summary>The price for answering the question of an action with yes, and the reward for it.</summary>
+    /// <summary>The price for answering an action's question with yes, and the reward items for it. Other rewards are <see cref="TaleActionReward"/>.</summary>
     TaleActionChoice = 60,
 
     // The sorting yard. "Blast" is its puzzle.
@@ -231,13 +231,13 @@ public enum TransactionSource
     /// <summary>An offer for real money that belongs to an event.</summary>
     MiniGameOfferBuy = 92,
 
-    /// <summary>Purchases in an event's shop, paid in its own currencies.</summary>
+    /// <summary>Purchases in an event's shop, usually paid with coins or goods.</summary>
     MiniGameMarket = 93,
 
     /// <summary>Removes items of an expedition's event when it ends.</summary>
     MiniGameClearItems = 96,
 
-    /// <summary>What the player finds in the digging event.</summary>
+    /// <summary>The price of digging and of main rewards in the digging event, and what the player gets for it.</summary>
     GoldDiggerReward = 108,
 
     /// <summary>Exchanges the remaining currencies of the digging event for rewards.</summary>

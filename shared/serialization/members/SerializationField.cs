@@ -17,7 +17,7 @@ abstract class SerializationField<T>(string name)
     public abstract void Serialize(BsonWriter writer, ref T target, bool always);
 
     /// <summary>Reads the member. The reader must be positioned at its value.</summary>
-    /// <param name="changed">Set to true if the member has changed. Otherwise left as it was.</param>
+    /// <param name="changed">Set to true if the member may have changed. Otherwise left as it was.</param>
     public abstract void Deserialize(BsonReader reader, ref T target, ref bool changed);
 
     /// <summary>Sets the member to its empty value without reporting a change. Called if the document lacks the member.</summary>
@@ -59,7 +59,7 @@ sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMembe
         // Objects and lists are usually updated and returned, and report their own changes.
         var value = serializer.Deserialize(reader, old, ref changed);
         changed |= CountsAsChange(old, value);
-        // A read-only property causes a warning only if its value would change.
+        // Without this comparison, a read-only property would cause a warning even if its value stays the same.
         bool isSameValue = IsCompared && EqualityComparer<TMember>.Default.Equals(value, old);
         if (!isSameValue)
             Set(ref target, value!);
