@@ -1,11 +1,11 @@
 namespace Corvane.Modules;
 
-// The prices of the next upgrades and of the next district, from which the game calculates which materials the player lacks.
+// The prices of the next upgrades and of the next district, from which the game calculates how many coins the player lacks.
 public sealed partial class PlayerCity : IDeficitSource
 {
     public void CalculateDeficit(Dictionary<DeficitSourceType, ItemStackCollection> deficit)
     {
-        // Other modules may have added prices to the same collections. They are structs, so they must be stored again afterwards.
+        // The collections are structs, so they must be stored again afterwards.
         var houses = deficit.GetValueOrDefault(DeficitSourceType.Houses);
         var infrastructure = deficit.GetValueOrDefault(DeficitSourceType.Infrastructure);
         var districts = deficit.GetValueOrDefault(DeficitSourceType.Slots);

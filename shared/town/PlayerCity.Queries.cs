@@ -20,7 +20,7 @@ public sealed partial class PlayerCity
             ?? Requirement.Level(lots.Min(lot => lot.requiredLevel), CompareType.GreaterOrEqual);
     }
 
-    /// <summary>Returns whether a lot is unlocked. If the lot is for a building, that must also be built.</summary>
+    /// <summary>Returns whether a lot is unlocked and the requirements for its next level are met. A building must also be built.</summary>
     public bool IsSlotUnlocked(SceneId sceneId) => slots[sceneId] switch
     {
         PlayerCitySlotBuilding building => building.UnlockedAndBuilt,

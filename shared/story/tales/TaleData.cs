@@ -16,7 +16,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The character on the screen that shows what the player needs before the tale can start.</summary>
     public CharacterData? lockCharacter;
 
-    /// <summary>The picture of the tale until the player starts it.</summary>
+    /// <summary>The picture of the tale until it starts.</summary>
     public AssetReferenceSprite lockImage = new();
 
     /// <summary>The picture of the running tale.</summary>
@@ -46,7 +46,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
 
     // The course of the tale, with its own items, scenarios and rewards:
 
-    /// <summary>Whether players can start the tale. If false, its objects aren't in the world, even for players who have completed it.</summary>
+    /// <summary>Whether the tale can start. If false, its objects aren't in the world, even for players who have completed it.</summary>
     public bool enabled;
 
     /// <summary>The number of experience points per <see cref="costItem"/>. Orders that give more experience also give more of these items.</summary>
@@ -61,7 +61,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The scenario that plays when the tale is completed.</summary>
     public ScenarioData? finalScenario;
 
-    /// <summary>The scenario that plays when the player starts the tale.</summary>
+    /// <summary>The scenario that plays when the tale starts, which happens automatically.</summary>
     public ScenarioData? startScenario;
 
     /// <summary>The chests that the player receives during the tale, in the order of the progress that they require.</summary>
