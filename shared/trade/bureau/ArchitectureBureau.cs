@@ -7,7 +7,7 @@ namespace Corvane.Modules;
 /// </remarks>
 public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IServerEventObserver<PlayerCity.UpgradeBuildingEvent>
 {
-    /// <summary>The current order. When the series is completed, its last order stays until the next series starts. Null if there is no order yet.</summary>
+    /// <summary>The current order. When the series is completed, its last order stays until the next series starts. Null if there is no order.</summary>
     public Order? order { get; internal set; }
 
     /// <summary>The number of completed orders in the current series.</summary>

@@ -38,7 +38,7 @@ public sealed partial class Orderboard
     }
 
     /// <summary>Returns the order that the slot contains from now on: the same one, perhaps with another character or home, or a new one.</summary>
-    /// <returns>Null if no character can place an order.</returns>
+    /// <returns>Null if no character can place a new order. An existing order also stays without a character.</returns>
     Order? Update(int index, Order? order)
     {
         if (order == null)
@@ -84,7 +84,7 @@ public sealed partial class Orderboard
     {
         if (!previous.IsCooldown)
             return GenerateOrder(index);
-        // Predefined orders, such as the first ones of a new player, are kept for slots without a cooldown.
+        // Leaves predefined orders, such as the first ones of a new player, for later.
         var successor = GenerateOrder(index, OrderBoardConfig.Instance.RandomGenerators);
         successor?.SetCooldown(previous.activeTime.TimeLeft);
         return successor;

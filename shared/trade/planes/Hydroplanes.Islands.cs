@@ -13,7 +13,7 @@ public sealed partial class Hydroplanes
     /// <summary>Returns whether an island that the player has paid for yields the item. Ships can ask for such items.</summary>
     public bool CanGet(ItemData item) => Yields(item, HasPaidFor);
 
-    /// <summary>Returns whether planes can bring the item from any island. Ships can ask for products that are made of such items.</summary>
+    /// <summary>Returns whether planes can bring the item now, or when a bought island is ready. Ships can ask for products made of such items.</summary>
     public bool CanFetch(ItemData item) => Yields(item, island => HasPaidFor(island) || island.allowOnStart && planes != null);
 
     bool HasPaidFor(HydroplaneIslandData island) => boughtIslands?.ContainsKey(island.itemId) == true;
