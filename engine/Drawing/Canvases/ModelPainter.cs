@@ -14,7 +14,7 @@ sealed class ModelPainter(GpuDevice device, ShaderValues globals, TargetPool poo
     /// <summary>Adds a model.</summary>
     /// <param name="model">The renderers of the model. They can also be a single one that belongs to no model.</param>
     /// <param name="settings">The settings of the canvas, with the model's opacity.</param>
-    /// <param name="depth">The depth of the previous item. The method changes it to that of the model.</param>
+    /// <param name="depth">The depth of the previous item. The method changes it to that of the model, unless the model is drawn as a picture.</param>
     /// <param name="view">The view that shows the canvas.</param>
     /// <param name="isSmooth">Whether to draw the model as a picture with antialiasing. Only possible for canvases on the screen.</param>
     public void Add(ReadOnlySpan<CanvasItem> model, in CanvasSettings settings, ref CanvasDepth depth, in View view, bool isSmooth)

@@ -8,7 +8,7 @@ public sealed class TileMap : Renderer
     readonly Dictionary<(int X, int Y), TileBlock> _blocks = [];
 
     /// <summary>Returns the model for the cell at (x, y), or null for an empty cell. The model is placed in the middle of the cell.</summary>
-    /// <remarks>Called when a cell is first drawn, and again after <see cref="Refresh"/>.</remarks>
+    /// <remarks>Called when a cell is first drawn, and again after <see cref="Refresh"/> or after the map was disabled.</remarks>
     public required Func<int, int, Model?> Source { get; init; }
 
     /// <summary>The size of a cell along the object's x and z axes. With a negative size, the cells run against the axis.</summary>

@@ -195,7 +195,7 @@ public abstract class Tween
         Run(run, GoesBack && run % 2 == 1 ? RunSeconds - moment : moment);
     }
 
-    /// <summary>The property that the tween changes. Null if the tween doesn't replace other tweens and isn't replaced by them.</summary>
+    /// <summary>The property that the tween changes. Null for a sequence, whose parts have their own, and for tweens that only call a method.</summary>
     internal virtual PropertyKey? Key => null;
 
     /// <summary>The duration of one run in seconds, without delay and repeats.</summary>

@@ -30,7 +30,7 @@ sealed class TweenList
         _started = kept;
     }
 
-    /// <summary>Starts the tweens that were created after <see cref="Step"/>, so that they have an effect before this frame is drawn.</summary>
+    /// <summary>Starts the tweens that were created during or after <see cref="Step"/>, so that they have an effect before this frame is drawn.</summary>
     public void StartNew()
     {
         for (int round = 0; round < MostRounds && _started < _tweens.Count; round++)
