@@ -17,7 +17,7 @@ public sealed class CopiedFile(string path)
 
     /// <summary>Reads the file or its copy. Waits if another program has locked them.</summary>
     /// <param name="parse">Converts the content. Throws if it is damaged.</param>
-    /// <param name="isOutdated">Whether the file itself can't be read, so that it should be saved again.</param>
+    /// <param name="isOutdated">Whether the file itself is missing or damaged, so that it should be saved again.</param>
     /// <returns>The content, or null if neither the file nor its copy can be read.</returns>
     /// <exception cref="UnauthorizedAccessException">
     /// The file may be undamaged, but it is still locked or access to it is denied, and the copy can't replace it.

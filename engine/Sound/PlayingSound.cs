@@ -72,7 +72,7 @@ sealed class PlayingSound
 
     /// <summary>Updates the volume, and ends the sound if it is over.</summary>
     /// <param name="seconds">The time since the last call.</param>
-    /// <param name="ears">The object from whose position the player hears the sound. If null, the sound's own position has no effect.</param>
+    /// <param name="ears">The object from whose position the player hears the sound. If null, the effect of the sound's position stays the same.</param>
     public void Update(float seconds, SceneObject? ears)
     {
         if (HasEnded)
