@@ -17,7 +17,7 @@ public sealed class BuildingPlan : UIComponent
 
     /// <summary>Shows a building, which grows out of the ground, in place of the previous one.</summary>
     /// <param name="picture">The picture of the building.</param>
-    /// <param name="gains">What the building will give: the name of an icon, and an amount. The first one is the largest.</param>
+    /// <param name="gains">What the building will give: the name of an icon, and an amount. The first one is shown larger.</param>
     /// <param name="level">The level that the building will have. Null shows none.</param>
     public void Show(UIComponent picture, IEnumerable<(string Icon, int Amount)> gains, int? level = null)
     {

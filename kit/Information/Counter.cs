@@ -93,7 +93,7 @@ public sealed class Counter : UIComponent
     /// <summary>Whether the number and its plate are visible. Without them, the counter is only a picture to which collected items fly.</summary>
     public bool HasNumber { set => _texts.Object.Active = _plate.Enabled = value; }
 
-    /// <summary>How full the storage is, from 0 to 1. It is shown as a thin bar below the number. Null for no bar.</summary>
+    /// <summary>How full the storage is, as a thin bar below the number: 0 is empty, 1 is full, more is overfull. Null for no bar.</summary>
     public float? Level
     {
         get;
@@ -115,7 +115,7 @@ public sealed class Counter : UIComponent
         }
     }
 
-    /// <summary>Returns the colours for a storage that is filled to a level from 0 to 1. Yellow and red warn the player.</summary>
+    /// <summary>Returns the colours for a storage with this <see cref="Level"/>. Yellow and red warn the player.</summary>
     public static Tone GetTone(float level) => level > AlmostFull ? Tone.Berry : level > GettingFull ? Tone.Honey : Tone.Leaf;
 
     /// <summary>Counts up or down to a number, in an animation. It begins at the number that the previous call has reached, at first at 0.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>The picture of a whole person, for dialogues. The lower edge of the rectangle is at the person's feet.</summary>
+/// <summary>The picture of a whole person. The lower edge of the rectangle is at the person's feet.</summary>
 public sealed class Figure : UIComponent
 {
     readonly Image _picture = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };

@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>Draws pictures in a warm grey instead of their own colours. For items that the player hasn't unlocked yet.</summary>
+/// <summary>Draws pictures in a warm grey instead of their own colours, for example if the player hasn't unlocked an item yet.</summary>
 public static class Grey
 {
     static readonly Shader Shader = new("Grey", """

@@ -2,8 +2,8 @@ namespace Engine;
 
 /// <summary>A mouse button or a finger, from its press to its release.</summary>
 /// <remarks>
-/// The events come in this order: down, up, click. If the pointer is dragged: down, drag begin, drag, up, drag end. If another object than the pressed
-/// one receives the drag, the pressed one receives its up event before.
+/// The events come in this order: down, up, click. If the pointer is dragged: down, drag begin, drag, up, drag end. If the drag begins on another object
+/// than the pressed one, the pressed one receives its up event before.
 /// </remarks>
 internal sealed class Press
 {
@@ -14,7 +14,7 @@ internal sealed class Press
     /// <summary>The time of the press, in seconds on <see cref="Clock.Now"/>.</summary>
     public double Since { get; set; }
 
-    /// <summary>The object that receives the release. Null if another object has received a drag in the meantime.</summary>
+    /// <summary>The object that receives the release. Null if a drag has begun on another object.</summary>
     public SceneObject? UpReceiver { get; set; }
 
     /// <summary>The object that receives a click if the pointer is still over it at the release. Null after a drag.</summary>
