@@ -21,7 +21,7 @@ static class ModelFaces
     {
         None,
 
-        /// <summary>A thin line where two visible faces meet.</summary>
+        /// <summary>A thin line where two visible faces meet at an angle, or where a face has no neighbour.</summary>
         Crease,
 
         /// <summary>A thick line where a visible face meets a hidden one, at the outline of the model.</summary>

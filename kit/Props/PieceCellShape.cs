@@ -9,7 +9,7 @@ public sealed record PieceCellShape(PieceShape Around) : DrawnShape
 {
     const int Kinds = 4;
 
-    /// <summary>How far neighbouring cells overlap, in UI units, so that there are no thin gaps between scaled cells.</summary>
+    /// <summary>How far a cell reaches over each neighbour, in UI units, so that there are no thin gaps between scaled cells.</summary>
     const float Hair = .7f;
 
     public override Vector2 Size => new(Around.Cell);

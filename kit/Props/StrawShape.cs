@@ -7,7 +7,7 @@ public sealed record StrawShape() : FittedShape(136, 96)
 {
     public override void Draw(SKCanvas canvas)
     {
-        // All blades stay inside the margins, also those that lean to a side.
+        // Keeps all blades inside the shape, also those that lean to a side.
         const float margin = 8, distance = 7;
         // The same seed gives the same straw each time.
         var random = new Random(5);

@@ -9,7 +9,7 @@ public sealed record TrailShape(SKPoint[] Points, float Done) : FittedShape(400,
 {
     const float Width = 13;
 
-    /// <summary>The length of a dash, and the gap after it.</summary>
+    /// <summary>The length of a dash, and the gap after it. The round ends of the dashes lie in the gaps.</summary>
     const float Dash = 26, DashGap = 24;
 
     /// <summary>The width of the white rim on each side of the completed part.</summary>

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>The area in which the person of a portrait is visible: inside the frame, and around its upper half for hats, hair and hands.</summary>
+/// <summary>The area in which the person of a portrait is visible: inside the frame, and around its upper part for hats, hair and hands.</summary>
 /// <remarks>
 /// The area around the frame ends above the frame's lower edge, with a curve on each side. With a straight edge, a wide hat or a hand would look cut off.
 /// Below it, the person is visible only inside the frame.
@@ -35,7 +35,7 @@ sealed record PortraitWindowShape(float Radius) : DrawnShape
         canvas.DrawPath(surroundings, white);
     }
 
-    /// <summary>Returns the area around the upper half of the frame. It includes most of the disc.</summary>
+    /// <summary>Returns the area around the upper part of the frame. It includes most of the disc.</summary>
     SKPath Surroundings()
     {
         float middle = Size.X / 2, top = -Above * Radius, sideBottom = 1.1f * Radius, bottom = 1.55f * Radius;
