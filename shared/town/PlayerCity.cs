@@ -17,7 +17,7 @@ public sealed partial class PlayerCity : Module<PlayerCity>
     /// <summary>The states of all lots in unlocked districts. Reading another lot returns a new state, which isn't stored.</summary>
     public PlayerCitySlotCollection slots { get; internal set; } = new();
 
-    /// <summary>The lots of decorations that have become available and that the player hasn't clicked yet.</summary>
+    /// <summary>The lots of newly available decorations that the player hasn't clicked yet.</summary>
     public List<SceneId> unseenDecors { get; internal set; } = [];
 
     public override void ServerCreate()

@@ -4,7 +4,7 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>Links accounts to the current profile and unlinks them. Created for each request that changes them.</summary>
-/// <remarks>A token identifies an account or a device. A profile should have only one social account of each type, but a login can add another.</remarks>
+/// <remarks>A token identifies an account or a device. Linking a social account replaces the profile's others of the same type.</remarks>
 /// <param name="status">The status module of the current profile. Only used for analytics.</param>
 /// <param name="type">The type of account that the request is about. Analytics events contain it even if tokens of other types are linked as well.</param>
 sealed class LinkedAccounts(Status status, AuthPlatform type)

@@ -30,7 +30,7 @@ public interface IShopEntityItem
     /// <summary>Whether the player can place several copies one after the other, without returning to the shop.</summary>
     bool HasSpawnAllAvailable { get; }
 
-    /// <summary>Whether the offer's card has a panel of its own, which replaces the unmet requirement. Objects in storage don't need it.</summary>
+    /// <summary>Whether the offer's card has a panel of its own instead of the requirement. Objects in storage don't need it.</summary>
     bool UseCustomEntityPanel { get; }
 
     /// <summary>The scale of the object's picture on the card.</summary>

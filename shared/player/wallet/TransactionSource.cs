@@ -165,7 +165,7 @@ public enum TransactionSource
 
     TaleActionReward = 59,
 
-    /// <summary>The price for answering an action's question with yes, and the reward items for it. Other rewards are <see cref="TaleActionReward"/>.</summary>
+    /// <summary>The price for answering an action's question with yes, and the additional <see cref="TaleData.rewardItem"/> units for it.</summary>
     TaleActionChoice = 60,
 
     // The sorting yard. "Blast" is its puzzle.
@@ -231,13 +231,13 @@ public enum TransactionSource
     /// <summary>An offer for real money that belongs to an event.</summary>
     MiniGameOfferBuy = 92,
 
-    /// <summary>Purchases in an event's shop, usually paid with coins or goods.</summary>
+    /// <summary>Purchases in an event's shop.</summary>
     MiniGameMarket = 93,
 
     /// <summary>Removes items of an expedition's event when it ends.</summary>
     MiniGameClearItems = 96,
 
-    /// <summary>The price of digging and of main rewards in the digging event, and what the player gets for it.</summary>
+    /// <summary>The costs and rewards of digging, including the main rewards.</summary>
     GoldDiggerReward = 108,
 
     /// <summary>Exchanges the remaining currencies of the digging event for rewards.</summary>

@@ -2,8 +2,7 @@ namespace Corvane.Modules;
 
 /// <summary>Gives stacks to the player. All rewards go through these methods. Chests are stored unopened, and open automatically later.</summary>
 /// <remarks>
-/// <c>checkStorage</c> is true for goods that must fit into the barn, such as harvests, ordinary purchases on the market, and the rewards of orders. Most other
-/// rewards can overfill it.
+/// <c>checkStorage</c> is true for goods that must fit into the barn, such as harvests and the rewards of orders. Most other rewards can overfill it.
 /// </remarks>
 public static class WalletAwards
 {

@@ -59,7 +59,7 @@ sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMembe
         // Objects and lists are usually updated and returned, and report their own changes.
         var value = serializer.Deserialize(reader, old, ref changed);
         changed |= CountsAsChange(old, value);
-        // Without this comparison, a read-only property would cause a warning even if its value stays the same.
+        // Avoids a warning about a read-only property whose value stays the same.
         bool isSameValue = IsCompared && EqualityComparer<TMember>.Default.Equals(value, old);
         if (!isSameValue)
             Set(ref target, value!);

@@ -61,7 +61,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The scenario that plays when the tale is completed.</summary>
     public ScenarioData? finalScenario;
 
-    /// <summary>The scenario that plays when the tale starts, which happens automatically.</summary>
+    /// <summary>The scenario that plays when the tale starts.</summary>
     public ScenarioData? startScenario;
 
     /// <summary>The chests that the player receives during the tale, in the order of the progress that they require.</summary>

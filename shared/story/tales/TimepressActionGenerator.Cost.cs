@@ -2,8 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// Chooses the cost of a timed action: an amount of one item that can be produced at the player's level, even if the player lacks the building for it.
-// Items that the player has never had are more likely. Client and server must choose the same one. So each choice uses exactly one random number.
+// Chooses the cost of a timed action: an amount of one item that can be produced at the player's level. Items that the player has never had are more likely.
+// Client and server must choose the same one. So each choice uses exactly one random number, whatever items there are.
 public partial class TimepressActionGenerator
 {
     /// <summary>Timed actions cost goods that the player could already produce this many levels ago, if there are any.</summary>

@@ -49,7 +49,7 @@ public class CityBuildingSlotLevelData : IHasPrerequisites
     [SheetColumn(Columns.Prosperity)]
     public int prosperity;
 
-    /// <summary>The award of a <see cref="Modules.Quests.StartCityBuildingQuest"/>. Players don't get it yet: see <see cref="NeedGenerateQuest"/>.</summary>
+    /// <summary>The award of a generated quest that asks for this level. Not used at present: see <see cref="NeedGenerateQuest"/>.</summary>
     [SheetColumn(Columns.TodoReward)]
     public ItemStack[] todoReward = [];
 

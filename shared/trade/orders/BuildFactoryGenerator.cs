@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Generates orders for the product of an unbuilt factory that the player's level allows. The population can still be too low for it.</summary>
+/// <summary>Generates orders for the product of a factory that is available at the player's level but hasn't been built.</summary>
 /// <remarks>
 /// Some settings are lists, because they depend on the level difference: how many levels the player has gained since the factory became available.
 /// The last value also applies to all higher differences. With [1, 1, 2], for example, the value is 2 for differences of 2 or more.

@@ -38,7 +38,7 @@ public sealed partial class Orderboard
     }
 
     /// <summary>Returns the order that the slot contains from now on: the same one, perhaps with another character or home, or a new one.</summary>
-    /// <returns>Null if no character can place a new order. An existing order also stays without a character.</returns>
+    /// <returns>Null if the slot needs a new order, but no character can place one.</returns>
     Order? Update(int index, Order? order)
     {
         if (order == null)

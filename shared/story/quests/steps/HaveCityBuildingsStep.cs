@@ -34,7 +34,7 @@ public class HaveCityBuildingsStep : SimpleQuestStep
 
     public int GetLevel(QuestStepProgress? progress) => GetWanted(progress).Level;
 
-    /// <summary>Returns the required lot, even in a locked district. Without one, returns the first suitable lot in an unlocked district, or None.</summary>
+    /// <summary>Returns the required lot. Without one, returns the first suitable lot in an unlocked district, or None.</summary>
     public SceneId GetSlotId(QuestStepProgress? progress)
     {
         var wanted = GetWanted(progress);
