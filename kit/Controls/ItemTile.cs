@@ -52,7 +52,7 @@ public sealed class ItemTile : UIComponent
     /// <summary>Sets the picture by its name.</summary>
     public string Icon { set => _icon.Sprite = App.Assets.Get<Sprite>(value); }
 
-    /// <summary>The picture itself, for callers that change its size or make it pale. The tile also sets the picture's position and colour.</summary>
+    /// <summary>The picture itself, for callers that change its size or make it pale. Updates of the tile reset the picture's position and colour.</summary>
     public Image Picture => _icon;
 
     /// <summary>The card with all parts of the tile, to which callers can add their own.</summary>
@@ -66,7 +66,7 @@ public sealed class ItemTile : UIComponent
     /// <summary>How long it takes to make or grow the item, as text. Empty to hide it.</summary>
     public string Time { get; set => Set(ref field, value); } = "";
 
-    /// <summary>The number on the card, as text. Usually how many of the item the player has. Empty to hide it.</summary>
+    /// <summary>The number on the card, usually how many of the item the player has. Empty to hide it.</summary>
     public string Count { get; set => Set(ref field, value); } = "";
 
     /// <summary>Whether a plus sign replaces the number. It means that the player has run out of the item and can click to get more.</summary>

@@ -93,7 +93,7 @@ public sealed class Counter : UIComponent
     /// <summary>Whether the number and its plate are visible. Without them, the counter is only a picture to which collected items fly.</summary>
     public bool HasNumber { set => _texts.Object.Active = _plate.Enabled = value; }
 
-    /// <summary>How full the storage is, as a thin bar below the number: 0 is empty, 1 is full, more is overfull. Null for no bar.</summary>
+    /// <summary>How full the storage is: 1 is full, and more is possible. It is shown as a thin bar below the number. Null for no bar.</summary>
     public float? Level
     {
         get;

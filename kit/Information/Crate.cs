@@ -73,7 +73,7 @@ public sealed class Crate : UIComponent
         _count.Show(have, need);
     }
 
-    /// <summary>Opens the crate and shows how many goods are in it, or how many the player still has to collect. With 0, the crate is empty.</summary>
+    /// <summary>Opens the crate and shows the good with this number. With 0, the crate is empty.</summary>
     public void ShowAmount(int amount)
     {
         Open(hasGoods: amount > 0, hasCount: amount > 0);

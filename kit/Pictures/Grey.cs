@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>Draws pictures in a warm grey instead of their own colours, for example if the player hasn't unlocked an item yet.</summary>
+/// <summary>Draws pictures in a warm grey instead of their own colours, for example the pictures of locked items.</summary>
 public static class Grey
 {
     static readonly Shader Shader = new("Grey", """

@@ -9,7 +9,7 @@ namespace Corvane.Kit;
 /// Rivets, stones and leaves are equally large in cells of all sizes.
 /// </remarks>
 /// <param name="canvas">The canvas, on which nothing outside the block's face is visible.</param>
-/// <param name="block">The block. Its colours are also those of the pattern, except for the dark blades of grass.</param>
+/// <param name="block">The block. The pattern uses its colours.</param>
 /// <param name="area">The area of the cell. The block's lip covers its lower end if no cell of the block is below it.</param>
 /// <param name="column">The column, including the block's <see cref="PieceShape.Origin"/>.</param>
 /// <param name="row">The row, including the block's <see cref="PieceShape.Origin"/>.</param>

@@ -22,7 +22,7 @@ public sealed record SkyShape(float Water = .42f, float Radius = 26) : RiverView
         DrawWaves(canvas);
     }
 
-    /// <summary>Draws clouds of three sizes, mostly in the upper half of the sky.</summary>
+    /// <summary>Draws clouds of three sizes in the sky.</summary>
     void DrawClouds(SKCanvas canvas)
     {
         const float left = 90, top = 50, distance = 263;

@@ -7,7 +7,7 @@ public sealed record StrawShape() : FittedShape(136, 96)
 {
     public override void Draw(SKCanvas canvas)
     {
-        // Keeps all blades inside the shape, also those that lean to a side.
+        // The margin keeps all blades inside the shape, also those that lean to a side.
         const float margin = 8, distance = 7;
         // The same seed gives the same straw each time.
         var random = new Random(5);

@@ -12,7 +12,7 @@ public sealed record BlockShape(Tone Tone, float Radius, float Lip, float Edge =
     /// <summary>Whether the block casts a soft shadow.</summary>
     public bool HasShadow { get; init; } = true;
 
-    /// <summary>The colour of a thick line around a block that stands out, such as a chosen one. Null for no line.</summary>
+    /// <summary>The colour of a thick line around the block, for example if it is chosen. Null for no line.</summary>
     public Color? Ring { get; init; }
 
     public const float RingWidth = 7;

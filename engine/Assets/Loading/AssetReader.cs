@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Reads the assets of one file. If that fails, throws an <see cref="AssetException"/> that names the file or an asset that it needs.</summary>
+/// <summary>Reads the assets of one file. If that fails, throws an <see cref="AssetException"/>.</summary>
 sealed class AssetReader(AssetFile file, AssetFormat format)
 {
     /// <summary>The work that the last <see cref="ReadAsync"/> has started. It may already have ended.</summary>

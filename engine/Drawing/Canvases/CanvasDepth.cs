@@ -13,7 +13,7 @@ struct CanvasDepth
 {
     const int Slices = 200;
 
-    /// <summary>The depth of the farthest slice if the slices divide the whole range. The nearest one has a depth of -.891.</summary>
+    /// <summary>The depth of the farthest slice if the slices divide the whole range. The nearest one is at about -.9.</summary>
     const float Farthest = .9f;
 
     /// <summary>The smallest possible depth, -w, in front of everything else.</summary>

@@ -56,7 +56,7 @@ sealed class CanvasPainter(GpuDevice device, DrawList list, MaskPainter masks, M
         list.AddUploaded(command, vertices.Array, item.FirstVertex, item.VertexCount, list.AddCanvasSettings(settings));
     }
 
-    /// <summary>Returns the index after the successive items with the first one's model, mask and opacity. Items without a model stand alone.</summary>
+    /// <summary>Returns the index of the next item with another model, mask or opacity than the first one. Items without a model stand alone.</summary>
     static int EndOfModel(ReadOnlySpan<CanvasItem> items, int first)
     {
         var item = items[first];

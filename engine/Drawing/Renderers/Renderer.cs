@@ -98,7 +98,7 @@ public abstract class Renderer : Component, IWatchesParents
     /// <summary>The renderer's index in the <see cref="RendererList"/>, or -1 if it isn't in that list.</summary>
     internal int WorldIndex { get; set; } = -1;
 
-    /// <summary>The nearest running <see cref="RenderGroup"/> on the object or an ancestor. Null if there is none or the renderer isn't running.</summary>
+    /// <summary>The nearest running <see cref="RenderGroup"/> on the renderer's object or an ancestor. Null if there is none.</summary>
     internal RenderGroup? Group { get; private set; }
 
     internal Layer DrawnLayer => Group?.Layer ?? Object.Layer;

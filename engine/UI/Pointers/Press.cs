@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A mouse button or a finger, from its press to its release.</summary>
 /// <remarks>
 /// The events come in this order: down, up, click. If the pointer is dragged: down, drag begin, drag, up, drag end. If the drag begins on another object
-/// than the pressed one, the pressed one receives its up event before.
+/// than the pressed one, the pressed one receives its up event first.
 /// </remarks>
 internal sealed class Press
 {

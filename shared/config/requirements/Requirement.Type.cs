@@ -3,7 +3,7 @@ namespace Corvane;
 public sealed partial class Requirement
 {
     /// <summary>The kinds of conditions, sorted by what they are about. The methods in Requirement.Factories.cs create a requirement of each kind.</summary>
-    /// <remarks>The names are part of the keys of texts, so they must stay as they are. The numbers have no meaning. A new kind gets the next free one.</remarks>
+    /// <remarks>The names are part of the keys of texts, so they must not change. The numbers have no meaning. A new kind gets the next free one.</remarks>
     public enum Type
     {
         None = 0,
