@@ -3,7 +3,7 @@ namespace Corvane.Kit;
 /// <summary>Matching colours for a raised element, such as a button: its face, light upper edge, dark lower edge, and the outline of text on it.</summary>
 public sealed record Tone(Color Face, Color Light, Color Lip, Color Ink)
 {
-    /// <summary>Green, for actions that cost nothing, coins or items.</summary>
+    /// <summary>Green, for actions that don't cost diamonds.</summary>
     public static readonly Tone Leaf = Of(0x69B23E, 0x97D463, 0x44862A, 0x33691E);
 
     /// <summary>Purple, for buttons that spend diamonds.</summary>

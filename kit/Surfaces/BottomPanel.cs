@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A panel that slides up from the lower edge of the screen. The screen decides whether the player can use the world above it.</summary>
+/// <summary>A panel that slides up from the lower edge of the screen. Usually, the player can still use the world above it.</summary>
 public sealed class BottomPanel : WoodPanel, IWindow
 {
     Tween? _motion;

@@ -104,7 +104,7 @@ public sealed class Spotlight : Graphic
         _ends.Add(_points.Count);
     }
 
-    /// <summary>Returns the point at which a rounded corner begins or ends, on the side that leads to a neighbouring corner.</summary>
+    /// <summary>Returns the point where a rounded corner meets the side that leads to a neighbouring corner.</summary>
     static Vector2 Towards(Vector2 corner, Vector2 next) =>
         corner + Vector2.Normalize(next - corner) * MathF.Min(CornerRadius, Vector2.Distance(corner, next) / 2);
 

@@ -65,7 +65,7 @@ public static class Lettering
         return label;
     }
 
-    /// <summary>Sets the width at which a wrapping label breaks its lines, in UI units, if the layout lets it choose its width.</summary>
+    /// <summary>Sets the maximum width of a wrapping label, in UI units. Only used if the layout lets the label choose its width.</summary>
     public static Label WrappedAt(this Label label, float width)
     {
         label.MaxWidth = width;

@@ -34,7 +34,7 @@ public sealed partial class RecipeHostAnimals
 
     public override IEnumerable<ItemStack> AllPendingItems => ActiveSlots.SelectMany(Rewards);
 
-    /// <summary>Returns the time at which the recipe in the slot ends. Null if the slot is free, or if the game no longer has the recipe.</summary>
+    /// <summary>Returns the time at which the recipe in the slot ends, or null if the slot is free.</summary>
     public Timestamp GetFinishTime(Slot slot) =>
         Recipe(slot) is { } recipe ? Recipes.InstanceReadonly.GetFinishTime(recipe, slot.start) : Timestamp.Null;
 

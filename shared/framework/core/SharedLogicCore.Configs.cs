@@ -49,7 +49,7 @@ public partial class SharedLogicCore
         items.Add(item.itemId, item);
     }
 
-    /// <summary>Initializes all records and their variants. Logs errors, and then continues with the next record, not with the next variant.</summary>
+    /// <summary>Initializes all records. If one fails, the error is logged and the others are still initialized.</summary>
     void InitConfigs()
     {
         foreach (var item in _guidMap.Values)

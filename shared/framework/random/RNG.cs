@@ -11,7 +11,7 @@ namespace Corvane.Modules;
 /// </remarks>
 public sealed class RNG : Module<RNG>
 {
-    /// <summary>The divisor of random <see cref="Fix64"/> numbers, which differ from the minimum by a multiple of 0.01.</summary>
+    /// <summary>The divisor of random <see cref="Fix64"/> numbers, which are generated in steps of 0.01.</summary>
     static readonly Fix64 Steps = 100;
 
     internal int x = 123456789;

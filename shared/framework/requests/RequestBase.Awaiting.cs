@@ -21,10 +21,7 @@ public abstract partial class RequestBase : INotifyCompletion
     /// <summary>The exception that made the request fail, or null.</summary>
     public Exception? error { get; private set; }
 
-    /// <summary>
-    /// Whether code that awaits the request can continue. It waits for the first response, which can be a prediction, or, if
-    /// <see cref="RequireServerApprove"/> was called, for the server's response.
-    /// </summary>
+    /// <summary>Whether code that awaits the request can continue. A prediction is enough, unless <see cref="RequireServerApprove"/> was called.</summary>
     public virtual bool IsCompleted =>
         state is RequestState.Approved or RequestState.Error || (state == RequestState.Completed && !_needServerApprove);
 

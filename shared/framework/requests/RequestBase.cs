@@ -35,7 +35,7 @@ public abstract partial class RequestBase : IRequestBaseInternals
 
     /// <summary>Refuses the request by throwing an exception, so that its changes aren't kept.</summary>
     /// <param name="message">The reason.</param>
-    /// <param name="id">Tells readers of the calling code which record is meant. Has no effect, because the exception contains only the message.</param>
+    /// <param name="id">Tells readers of the calling code which record is meant. Has no effect.</param>
     /// <param name="fileId">Like <paramref name="id"/>, for an element of the record.</param>
     [DoesNotReturn]
     public static void Fail(string message, ItemId id = ItemId.None, FileId fileId = FileId.None) =>

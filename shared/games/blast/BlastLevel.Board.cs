@@ -5,7 +5,7 @@ namespace Corvane;
 // Creates the board at the start of a round, and random tiles for it.
 public abstract partial class BlastLevel
 {
-    /// <summary>Creates the board. A cell gets a random tile if none is planned, or if it is a bonus tile or one that this level doesn't use.</summary>
+    /// <summary>Creates the board. Cells for which no tile is planned, or a tile that this level doesn't use, get a random one.</summary>
     /// <param name="predefinedField">The planned tiles by column and row, for example for a tutorial. Null for those of the level's configuration.</param>
     public void CreateFiled(BlastTile[,]? predefinedField)
     {

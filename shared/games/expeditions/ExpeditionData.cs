@@ -34,7 +34,7 @@ public class ExpeditionData : GraphContainer<ExpeditionNode>, IHasPrerequisites
 
     public override bool DrawElements => false;
 
-    /// <summary>Returns the map of the expedition whose quests play this scenario, or null if no quest of an expedition plays it.</summary>
+    /// <summary>Returns the expedition's map on which a scenario plays, or null if the scenario plays on the farm or in the town.</summary>
     public static ExpeditionSceneData? FindMap(ScenarioData scene) => GameData.All<ExpeditionData>()
         .FirstOrDefault(data => data.elements.OfType<ENodeQuest>().Any(quest => quest.startCutscene == scene || quest.completeCutscene == scene))
         ?.AllScenes.FirstOrDefault();

@@ -24,7 +24,7 @@ public sealed class ExpeditionProgress
     /// <summary>Whether the expedition's time is up.</summary>
     public bool IsOver => !endTime.IsNull && endTime.Passed;
 
-    /// <summary>Creates the progress of an expedition that starts now. Reports goals without parents, and all with autoStart, to analytics.</summary>
+    /// <summary>Creates the progress of an expedition that starts now, and reports to analytics which goals start automatically.</summary>
     /// <remarks>The progress contains no goals yet. Each goal is added by the first request for it.</remarks>
     public static ExpeditionProgress Create(ExpeditionData data, Timestamp endTime)
     {

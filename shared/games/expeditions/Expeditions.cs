@@ -54,7 +54,7 @@ public sealed partial class Expeditions : Module<Expeditions>, IModuleValidate
     }
 
     /// <summary>Ends an expedition and stores its result. Does nothing if the expedition isn't running.</summary>
-    /// <remarks>Started quests that are done give their rewards. All other progress is lost.</remarks>
+    /// <remarks>Quests that are done give their rewards. All other progress is lost.</remarks>
     public void TryCompleteExpedition(ExpeditionData data)
     {
         if (!progress.TryGetValue(data, out var run))

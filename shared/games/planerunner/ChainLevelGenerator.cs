@@ -18,7 +18,7 @@ public sealed class ChainLevelGenerator : PlaneLevelGenerator
     protected override List<LevelSector> CreateSectors(int seed, int currentLevelIndex, int playerStage, bool disableRequirements)
     {
         int start = Math.Max(0, currentLevelIndex);
-        // If the requirements are disabled, the track at the start index is used in any case. The log still says if it isn't meant for the player.
+        // If the requirements are disabled, no track is skipped. The log still says if the track isn't meant for the player.
         int mostSkipped = disableRequirements ? 0 : levels.Length - 1;
         int skipped = CountSkippedLevels(start, mostSkipped, playerStage);
         // Doesn't overflow, even if a damaged profile contains a very high index.
