@@ -72,7 +72,7 @@ public static class FirebaseWrapper
         }
         catch (Exception)
         {
-            // This exception must not be logged, because that would call this method again.
+            // Not logged, because the log would then get another line for each message that can't be sent.
         }
     }
 

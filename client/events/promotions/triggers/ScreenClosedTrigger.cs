@@ -4,7 +4,7 @@ using Corvane.Gui.Town;
 
 namespace Corvane.Events;
 
-/// <summary>Reports when the player has closed the bank, or has dismissed certain popups by clicking outside them.</summary>
+/// <summary>Reports when the bank has closed, or when the player has dismissed certain popups by clicking outside them.</summary>
 public sealed class ScreenClosedTrigger : PromoTrigger
 {
     public ScreenClosedTrigger() => Own(EventManager.Instance.AddHandler<ScreenController.ScreenClose>(OnScreenClosed));

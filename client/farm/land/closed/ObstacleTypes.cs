@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>A kind of small objects that cover closed land, such as stones.</summary>
+/// <summary>A kind of objects that cover closed land, such as pines or stones.</summary>
 public sealed class ObstacleTypes
 {
     public string alias = "";
