@@ -25,7 +25,7 @@ public sealed class HydroplaneEntityView : EntityView
         FindPart("lamp")?.AddChild(_planeLight);
     }
 
-    /// <summary>Shows one jetty for each plane.</summary>
+    /// <summary>Shows one jetty for each plane after the first.</summary>
     /// <param name="level">The number of planes.</param>
     public void SetHydroplaneBuildingLevel(int level)
     {

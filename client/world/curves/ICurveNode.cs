@@ -3,6 +3,6 @@ namespace Corvane.World;
 /// <summary>A node of the road graph, at which roads begin and end.</summary>
 public interface ICurveNode
 {
-    /// <summary>Half the width of the road at this node, in world units.</summary>
+    /// <summary>The radius of the node, in world units. Half the width of a road is the smaller radius of its two nodes.</summary>
     float size { get; }
 }
