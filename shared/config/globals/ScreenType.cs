@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The screens that can advertise the season pass. The texts of the offer depend on the screen.</summary>
+/// <summary>The types of screens that code distinguishes, for example to advertise the season pass. Most screens are <see cref="Default"/>.</summary>
 public enum ScreenType
 {
     Default = 0,
