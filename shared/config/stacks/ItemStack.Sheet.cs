@@ -14,7 +14,7 @@ public partial struct ItemStack
         Amount = 101,
     }
 
-    /// <summary>The columns that can contain a stack's amount: <c>Amount</c> for items, and one column for each of the other types.</summary>
+    /// <summary>The columns that can contain a stack's amount: <c>Amount</c> for items, and one column for each other type that spreadsheets support.</summary>
     public enum AmountColumnType
     {
         Amount = 0,

@@ -44,7 +44,7 @@ public static class ItemStackItems
         public ExpeditionCommonItemData? expeditionCommonItem =>
             stack.Optional<ExpeditionCommonItemData>(StackType.ExpeditionCommonItem);
 
-        /// <summary>The goal of an expedition that yields the item. Null for other stacks, or if the expedition no longer exists.</summary>
+        /// <summary>The goal of an expedition that yields the item. Null for other stacks, or if the goal no longer exists.</summary>
         public ExpeditionNode? expeditionItemNode => stack.stackType == StackType.ExpeditionItem
             ? GameData.As<ExpeditionData>(stack.itemId)?[(FileId)stack.index]
             : null;

@@ -20,7 +20,7 @@ public static class LevelDependencyExt
     /// <summary>Returns the value for a player level from a list of values. <paramref name="getLevel"/> returns the level of each value.</summary>
     /// <param name="values">The values, in ascending order of their levels.</param>
     /// <param name="level">The player's level.</param>
-    /// <param name="starting">The value at levels below the first element.</param>
+    /// <param name="starting">The value at levels below the first element. With interpolation, only level 1 has this value.</param>
     /// <param name="getLevel">Returns the level of an element from the element and its index.</param>
     /// <param name="interpolate">Interpolates between neighbouring values; null to use the lower one.</param>
     public static T GetAtLevel<T>(this IReadOnlyList<T>? values, int level, T starting, Func<T, int, int> getLevel, Interpolation<T>? interpolate = null) =>

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>The maximum amount of each item in a generated order. Applies to the items from one <see cref="source"/>.</summary>
+/// <summary>The maximum amount of an item in one slot of a generated order. Applies to the items from one <see cref="source"/>.</summary>
 /// <remarks>
-/// The limit is multiplied by the number of planes for items from islands, and otherwise by the number of the item's production
-/// buildings that the player can own.
+/// The limit is multiplied by the number of planes (for items from islands) or production buildings (for others) that the player can
+/// own at present.
 /// </remarks>
 public class SourceLimit
 {

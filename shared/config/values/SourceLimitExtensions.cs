@@ -2,7 +2,7 @@ namespace Corvane;
 
 public static class SourceLimitExtensions
 {
-    /// <summary>Returns the maximum amount of the item in a generated order, or <see cref="int.MaxValue"/> if the list has no limit for its source.</summary>
+    /// <summary>Returns the maximum amount of the item in one slot of a generated order, or <see cref="int.MaxValue"/> if its source has no limit.</summary>
     public static int GetLimit(this IEnumerable<SourceLimit> limits, ItemData item)
     {
         var source = ItemsMap.Instance.GetSource(item.itemId);

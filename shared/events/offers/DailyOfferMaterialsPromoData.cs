@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>An offer of building materials that change every day. It prefers materials that the player's next buildings need.</summary>
 public class DailyOfferMaterialsPromoData : BankOfferPromoData
 {
-    /// <summary>The materials that the offer can contain, in the order in which they are shown.</summary>
+    /// <summary>The materials that the offer can contain.</summary>
     public ItemData[] allowedItems = [];
 
     public int maxItemsTotalCount;
@@ -14,7 +14,7 @@ public class DailyOfferMaterialsPromoData : BankOfferPromoData
     public override Type ProgressType => typeof(DailyOfferMaterialsPromoProgress);
     public override bool CanBuyRepeatedly => true;
 
-    /// <summary>The materials of the current day. Empty while the offer isn't running.</summary>
+    /// <summary>The latest selection of materials, which can be from an earlier day. Empty while the offer isn't running.</summary>
     public override IEnumerable<ItemStackPromo> Items => Promotions.InstanceReadonly.progress[this] is DailyOfferMaterialsPromoProgress running
         ? running.Items.Select(entry => new ItemStackPromo { item = ItemStack.Item((ItemData)entry.Key, entry.Value) })
         : [];

@@ -46,7 +46,7 @@ public class PromoPackageAwardData : PromoPackageData
 {
     public ItemStack[] awards = [];
 
-    /// <summary>The discount to display, in percent.</summary>
+    /// <summary>The number on the package's badge, such as a discount in percent.</summary>
     public int discount;
 
     public PromoTicketType ticketType;
