@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>A module that can repair its data.</summary>
 public interface IModuleValidate
 {
-    /// <summary>Whether the client asks the server to repair the module after a login.</summary>
+    /// <summary>Whether the module needs a repair after a login. The client also asks for one if this build would store the module differently.</summary>
     bool NeedValidate { get; }
 
     /// <summary>Repairs the module's data.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A message that the device shows the player at a given time.</summary>
+/// <summary>A message for the player at a given time. Not used at present: the client's reminders have their own class.</summary>
 public sealed class Notification
 {
     public LString? title;

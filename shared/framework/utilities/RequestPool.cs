@@ -3,7 +3,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>Stores the latest responses by the hashes of their requests, so that a repeated request isn't run again.</summary>
+/// <summary>Stores the latest responses by the hashes of their requests, so that repeated requests needn't run again. Not used at present.</summary>
 /// <remarks>Stored as one array: hash, response, hash, response, and so on.</remarks>
 public sealed class RequestPool : ISelfSerializer
 {

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A minimum and a maximum in the configuration. Nothing checks that they are in order.</summary>
+/// <summary>A minimum and a maximum in the configuration. This type doesn't check that they are in order.</summary>
 public struct Range(float min, float max)
 {
     public float min = min;
