@@ -7,7 +7,7 @@ namespace Corvane;
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class SharedSerializableAttribute(SharedSerializableMode mode = SharedSerializableMode.Default) : ReflectionInitAttribute
 {
-    /// <summary>Whether the type may have public setters and writable public fields. If not, they cause a warning.</summary>
+    /// <summary>Whether a class may have public setters and writable public fields. If not, they cause a warning. Structs may always have them.</summary>
     public readonly bool publicSet = (mode & SharedSerializableMode.Internal) == 0;
 
     /// <summary>Whether documents may contain fields that the type doesn't have. If not, such fields cause a warning.</summary>
@@ -20,7 +20,7 @@ public enum SharedSerializableMode
 {
     None = 0,
 
-    /// <summary>Warns about public setters and writable public fields, because they let other assemblies change the object.</summary>
+    /// <summary>Warns about public setters and writable public fields of classes, because they let other assemblies change the object.</summary>
     Internal = 1,
 
     /// <summary>Warns about fields in documents that the type doesn't have.</summary>

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Adds up the prices of everything that the player could buy, build or unlock next.</summary>
+/// <summary>Adds up the prices of the purchases in <see cref="DeficitSourceType"/> that the player could make next.</summary>
 public static class DeficitCalculator
 {
     public static Dictionary<DeficitSourceType, ItemStackCollection> CalculateDeficit()

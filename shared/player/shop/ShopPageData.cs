@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>A page of the shop. Either it contains offers or it is divided into subpages.</summary>
 public class ShopPageData : GameItemContainer<ShopItemData>
 {
-    /// <summary>The priority of the page when the shop chooses which one to open first. The highest wins.</summary>
+    /// <summary>The priority of the page when the shop chooses which one to open first. The highest wins, but pages with new offers come first.</summary>
     public float showWeight;
 
     /// <summary>Whether the page offers buildings and decorations of the town instead of the farm.</summary>
