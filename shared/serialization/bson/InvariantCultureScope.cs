@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Corvane;
 
 /// <summary>
-/// Gives the thread the invariant culture until disposed. In some languages, such as Swedish, the BSON library
+/// Gives the thread the invariant culture until disposed. In some languages, such as Persian, the BSON library
 /// can't read "-5" in JSON.
 /// </summary>
 readonly struct InvariantCultureScope : IDisposable

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Generates ordinary offers: items that the player could produce, preferably those that orders and ships ask for.</summary>
+/// <summary>Generates ordinary offers: items that the player could produce or get from islands, preferably those that orders and ships ask for.</summary>
 public class DefaultMarketGenerator : MarketOfferGenerator<DefaultMarketContext>
 {
     /// <summary>The maximum amount of one offer for items from one source.</summary>

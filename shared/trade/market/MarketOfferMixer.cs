@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The positions at which the market shows special offers and building materials.</summary>
+/// <summary>Where the market shows special offers and building materials: the index of the first one, and the distance to each next one.</summary>
 public class MarketOfferMixer
 {
     public int firstSpecialOfferIndexInMarket;

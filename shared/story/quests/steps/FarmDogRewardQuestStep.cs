@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A task to collect the items that the farm dog has found.</summary>
+/// <summary>A task to collect the farm dog's daily rewards.</summary>
 public class FarmDogRewardQuestStep : SimpleQuestStep, IQuestStepCaptureEvent<Inventory.Transaction>, ILongTermQuestStep
 {
     public bool Capture(Inventory.Transaction data, QuestStepProgress progress)
