@@ -8,7 +8,7 @@ public interface ILoadingPack
     bool IncludeInBuild { get; }
 }
 
-/// <summary>A group that belongs to a folder of assets, but needn't contain all of them.</summary>
+/// <summary>A group of assets from one folder.</summary>
 public interface IFolderLoadingPack : ILoadingPack
 {
     FolderReference Folder { get; }

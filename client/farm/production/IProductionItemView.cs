@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Farm;
 
-/// <summary>A tile that shows a tool. The player can drag the tool from there to where it is used.</summary>
+/// <summary>A tile that shows a tool. The player can drag the tool to where it is used.</summary>
 public interface IProductionItemView
 {
     IProductionTool? Tool { get; }

@@ -12,7 +12,7 @@ public interface IAnimation
     /// <param name="name">The name of the state. An unknown name stops the model.</param>
     /// <param name="time">The point in the animation at which the state starts, in seconds.</param>
     /// <param name="done">
-    /// Called each time the state ends. Most models repeat it, even if its clips don't loop, until another state is played or the model is hidden.
+    /// Called each time the state ends. Most models repeat the state until another one is played or the model is hidden.
     /// To wait for one end, use <see cref="FBXAnimationExt.PlayAsync"/>, which always completes.
     /// </param>
     /// <param name="speed">The speed of the movements. It doesn't change the duration of the state.</param>

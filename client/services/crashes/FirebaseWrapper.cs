@@ -72,7 +72,7 @@ public static class FirebaseWrapper
         }
         catch (Exception)
         {
-            // Not logged, because the log would then get another line for each message that can't be sent.
+            // Not logged, because each message that can't be sent would add another one to the log.
         }
     }
 

@@ -9,7 +9,7 @@ public interface IDefaultTapHandler
     /// <summary>Decides which of the objects under the pointer is tapped: the one with the highest priority.</summary>
     int tapPriority { get; }
 
-    /// <summary>Called when a press on the object begins. While a panel is open, clicks only call <see cref="Tap"/>.</summary>
+    /// <summary>Called when a press on the object begins, but not while a panel is open.</summary>
     void OnTapStarted();
 
     void Tap();

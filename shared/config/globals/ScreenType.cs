@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The types of screens that code distinguishes, for example to advertise the season pass. Most screens are <see cref="Default"/>.</summary>
+/// <summary>The screens that other code can recognise, for example to advertise the season pass there. All others are <see cref="Default"/>.</summary>
 public enum ScreenType
 {
     Default = 0,

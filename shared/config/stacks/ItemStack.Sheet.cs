@@ -14,7 +14,7 @@ public partial struct ItemStack
         Amount = 101,
     }
 
-    /// <summary>The columns that can contain a stack's amount: <c>Amount</c> for items, and one column for each other type that spreadsheets support.</summary>
+    /// <summary>The columns that can contain a stack's amount: <c>Amount</c> for items, the others for currencies and experience.</summary>
     public enum AmountColumnType
     {
         Amount = 0,

@@ -14,7 +14,7 @@ public class DailyOfferMaterialsPromoData : BankOfferPromoData
     public override Type ProgressType => typeof(DailyOfferMaterialsPromoProgress);
     public override bool CanBuyRepeatedly => true;
 
-    /// <summary>The latest selection of materials, which can be from an earlier day. Empty while the offer isn't running.</summary>
+    /// <summary>The current selection of materials. Empty while the offer isn't running.</summary>
     public override IEnumerable<ItemStackPromo> Items => Promotions.InstanceReadonly.progress[this] is DailyOfferMaterialsPromoProgress running
         ? running.Items.Select(entry => new ItemStackPromo { item = ItemStack.Item((ItemData)entry.Key, entry.Value) })
         : [];

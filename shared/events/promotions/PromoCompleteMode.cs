@@ -6,7 +6,7 @@ public enum PromoCompleteMode
 {
     Completed = 1,
 
-    /// <summary>The promotion was disabled in the configuration, or an event with leaderboards ended for a player without one.</summary>
+    /// <summary>The promotion was disabled in the configuration, or an event with leaderboards ended before the player joined one.</summary>
     Canceled = 2,
     Timeout = 4,
 

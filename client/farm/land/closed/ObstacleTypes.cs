@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>A kind of objects that cover closed land, such as pines or stones.</summary>
+/// <summary>A kind of object that covers closed land, such as a pine or a stone.</summary>
 public sealed class ObstacleTypes
 {
     public string alias = "";

@@ -2,7 +2,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>A tutorial about placing decorations that is no longer used. No code calls <see cref="Start"/>.</summary>
+/// <summary>A tutorial about placing decorations that is no longer used.</summary>
 public static class EditDecorTutorial
 {
     static readonly Lkey text_1 = "A town needs somewhere to sit down.";
