@@ -9,7 +9,7 @@ public class Lint(int value) : LString
 
     static readonly NumberFormatInfo Format = new() { NumberGroupSeparator = " ", NumberDecimalDigits = 0 };
 
-    /// <summary>The culture of the client, in which the format "N0" gives 1 234 567. Numbers in placeholders of texts have the invariant culture.</summary>
+    /// <summary>The culture of the client, in which the format "N0" gives 1 234 567.</summary>
     public static CultureInfo Culture { get; } = new("") { NumberFormat = Format };
 
     public readonly int value = value;

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>A localized text without placeholders, in a record of the configuration or in the code: <c>static readonly Lkey Ok = "Ok";</c></summary>
+/// <summary>A localized text without placeholders. In the code, it is declared like this: <c>static readonly Lkey Ok = "Ok";</c></summary>
 /// <remarks>
-/// For static fields, the start-up scan generates the key from the names of the class and the field. The wording in the code is only a hint for
-/// translators. In records, the key comes from the content files or from a <see cref="KeyGenerationAttribute"/>.
+/// The start-up scan then generates the key from the names of the class and the field. The wording in the code is only a hint for translators.
+/// Texts in records of the configuration get their keys from the content files or from a <see cref="KeyGenerationAttribute"/>.
 /// </remarks>
 public class Lkey : LString, ILkey
 {

@@ -7,7 +7,7 @@ namespace Corvane;
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class SharedSerializableAttribute(SharedSerializableMode mode = SharedSerializableMode.Default) : ReflectionInitAttribute
 {
-    /// <summary>Whether a class may have public setters and writable public fields. If not, they cause a warning. Structs may always have them.</summary>
+    /// <summary>Whether a class may have public setters and writable public fields. If not, they cause a warning.</summary>
     public readonly bool publicSet = (mode & SharedSerializableMode.Internal) == 0;
 
     /// <summary>Whether documents may contain fields that the type doesn't have. If not, such fields cause a warning.</summary>

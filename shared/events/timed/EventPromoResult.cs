@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>The result of an event, which the player's profile keeps after the event's end.</summary>
 public class EventPromoResult : PromoResult
 {
-    /// <summary>The time at which a run without a schedule was completed, which can be long after its end. Null if the run was scheduled.</summary>
+    /// <summary>The time at which a run without a schedule was completed. Null if the run was scheduled.</summary>
     public Timestamp embedEventFinishTime { get; internal set; }
 
     /// <summary>The id of the run. A player who has completed a run can't start it again.</summary>

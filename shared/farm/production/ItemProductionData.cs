@@ -8,7 +8,7 @@ public sealed class ItemProductionData
     /// <summary>The duration of one recipe that makes the item, or of one flight that brings it. Zero for items from other sources.</summary>
     public Duration duration { get; }
 
-    /// <summary>The amount that one recipe yields. For planes, that of the island's first award of the item: a flight can bring more, or none.</summary>
+    /// <summary>The number of items that one recipe or flight yields. For flights, this is only an estimate.</summary>
     public int amount { get; } = 1;
 
     /// <summary>The maximum number of animals in one pen, which all produce at the same time. 1 for items that don't come from animals.</summary>

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>A module that can repair its data.</summary>
 public interface IModuleValidate
 {
-    /// <summary>Whether the module needs a repair after a login. The client also asks for one if this build would store the module differently.</summary>
+    /// <summary>Whether the module needs a repair after a login. <see cref="Validate"/> can also be called if this is false.</summary>
     bool NeedValidate { get; }
 
     /// <summary>Repairs the module's data.</summary>

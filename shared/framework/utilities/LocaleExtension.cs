@@ -3,8 +3,8 @@ namespace Corvane;
 public static class LocaleExtension
 {
     /// <summary>
-    /// Returns the text in the given language, or in the default language if the game doesn't have the given one. If the
-    /// text isn't translated, returns it in the current language.
+    /// Returns the text in the given language. If that language has no translation, returns the text in the current
+    /// language.
     /// </summary>
     /// <remarks>Ignores the changes that A/B tests make to texts.</remarks>
     public static string ToLocalizedString(this Lkey key, string? languageISO)

@@ -5,7 +5,7 @@ public sealed partial class Advertisement : Module<Advertisement>
 {
     public ItemCollection<AdvertisementDataBase, AdvertisementProgressBase> advertisements { get; internal set; } = new();
 
-    /// <summary>How often the player has received the reward of each placement today, with or without a video, for analytics.</summary>
+    /// <summary>How often the player has received the reward of each video placement today, for analytics.</summary>
     public IEnumerable<AdvPlacementInfo> PlacementInfos =>
         advertisements.Values.Where(progress => !progress.IsDayChanged).Select(progress => progress.GetPlacementInfo());
 

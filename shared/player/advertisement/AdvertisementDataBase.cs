@@ -5,7 +5,7 @@ public abstract class AdvertisementDataBase : GameItem, IHasPrerequisites
 {
     public abstract class RewardAdsDataBase
     {
-        /// <summary>The waiting time for the next video. Starts when the main screen offers a video, or when the player watches any other one.</summary>
+        /// <summary>The waiting time for the next video. It starts at <see cref="AdvertisementProgressBase.lastShowTime"/>.</summary>
         public Duration cooldown;
 
         /// <summary>The maximum number of videos per day, or 0 for no limit.</summary>
@@ -30,7 +30,7 @@ public abstract class AdvertisementDataBase : GameItem, IHasPrerequisites
     /// <summary>The class that stores the player's progress with this placement.</summary>
     public abstract Type ProgressType { get; }
 
-    /// <summary>Whether the reward can still be requested if the game was closed after the video, or if the first request was lost.</summary>
+    /// <summary>Whether the player can still get the reward at the next start if the game was closed after the video.</summary>
     public virtual bool CanGiveLater => true;
 
     public virtual Requirement? GetRequirement() => null;

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Adds up the prices of the purchases in <see cref="DeficitSourceType"/> that the player could make next.</summary>
+/// <summary>Adds up the prices of what the player could buy next. <see cref="DeficitSourceType"/> lists the kinds of purchases that count.</summary>
 public static class DeficitCalculator
 {
     public static Dictionary<DeficitSourceType, ItemStackCollection> CalculateDeficit()

@@ -89,7 +89,7 @@ public static class BsonExtensions
 
     /// <summary>Reads a number. Numbers of other types, texts and booleans are converted, and null gives 0.</summary>
     /// <param name="reader">The reader, positioned at the value.</param>
-    /// <param name="def">The result if the value has any other type, except for an object id, which throws an exception.</param>
+    /// <param name="def">The result for all other types except object ids, which cause an exception.</param>
     public static T ReadValue<T>(this BsonReader reader, T def) where T : struct, INumber<T>
     {
         switch (reader.PeekType())

@@ -9,7 +9,7 @@ public class ScenarioData : GraphContainer<ScenarioStepData>, ISortingLocalizati
     public int Priority => 10;
     public ISortingLocalization KeysKeeper => this;
 
-    /// <summary>Returns the keys of what the characters say, in that order. Texts on black screens aren't included.</summary>
+    /// <summary>Returns the keys of the characters' texts, in the order in which they are spoken.</summary>
     public IEnumerable<string> GetSortedKeys() => TraverseNodes<ScenarioStepData>().OfType<ISortingLocalization>().SelectMany(step => step.GetSortedKeys());
 
     public override void Validate(Validation.Context context, Validation.Result result)

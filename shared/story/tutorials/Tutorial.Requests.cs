@@ -16,7 +16,7 @@ public sealed partial class Tutorial
         protected override void Process(Tutorial module, Inventory.RewardsResponse response) => module.CompleteTutorial(id);
     }
 
-    /// <summary>Ends a tutorial that has failed. It isn't offered again, unless its event runs again.</summary>
+    /// <summary>Ends a tutorial that has failed. It isn't offered again.</summary>
     public sealed class Abort : Request
     {
         public TutorialId id;

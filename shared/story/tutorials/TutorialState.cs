@@ -9,7 +9,7 @@ public enum TutorialState
     Seen = 0,
     InProgress = 1,
 
-    /// <summary>The tutorial has failed or was interrupted. It isn't offered again, unless its event runs again.</summary>
+    /// <summary>The tutorial has failed or was interrupted. It isn't offered again.</summary>
     Aborted = 2,
     Completed = 3,
 }
