@@ -10,7 +10,7 @@ public sealed class Material : Asset
     public Shader Shader { get; }
     public ShaderValues Values { get; } = new();
 
-    /// <summary>A number that only this material has. Draws are sorted by it, so that those with the same material follow one another.</summary>
+    /// <summary>A number that only this material has. Solid draws are sorted by it, so that those with the same material follow one another.</summary>
     internal int Number { get; } = Interlocked.Increment(ref s_lastNumber);
 
     /// <summary>The keywords that are switched on, one bit for each, as returned by the shader's <c>KeywordBit</c>.</summary>

@@ -170,7 +170,7 @@ public sealed class Mesh : Asset
         return joined;
     }
 
-    /// <summary>A number that only this mesh has. Draws are sorted by it, so that those with the same mesh follow one another.</summary>
+    /// <summary>A number that only this mesh has. Solid draws are sorted by it, so that those with the same mesh follow one another.</summary>
     internal int Number { get; } = Interlocked.Increment(ref s_lastNumber);
 
     /// <summary>Uploads the mesh to the GPU if it has changed. Returns null if the mesh is empty or its triangles are invalid.</summary>
