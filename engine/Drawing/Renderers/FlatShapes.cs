@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Builds the triangles of flat rectangles.</summary>
 static class FlatShapes
 {
-    /// <summary>Writes the two triangles of a rectangle in the xy plane. The rectangle is visible from the side of negative z.</summary>
+    /// <summary>Writes the two triangles of a rectangle in the xy plane. Its front is on the side of negative z.</summary>
     /// <param name="six">Gets the six vertices.</param>
     /// <param name="toWorld">The transformation from the rectangle's space to the world.</param>
     /// <param name="rect">The rectangle.</param>

@@ -17,6 +17,6 @@ public sealed record PathOptions
     /// <summary>Whether the object stays upright on slopes.</summary>
     public bool Upright { get; init; } = true;
 
-    /// <summary>Called with the index of each point of the path when the object reaches it, including the first and the last.</summary>
+    /// <summary>Called with the index of each point that the object reaches, including the first and the last. The index also counts control points.</summary>
     public Action<int>? Passed { get; init; }
 }
