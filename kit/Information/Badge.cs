@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A small disc on the corner of another component, with a short text: a number of things to do, or "!" for something new.</summary>
+/// <summary>A small disc on the corner of another component, with a short text, such as an amount, or "!" for something new.</summary>
 public sealed class Badge : UIComponent, ITextControl
 {
     readonly Label _text;
