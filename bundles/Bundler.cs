@@ -13,7 +13,7 @@ public static class Bundler
     static Action? s_stopWatchingQuit;
 
     /// <summary>Raised when a provider can't start, or when an asset or a manifest can't be loaded. The failed method also throws the exception.</summary>
-    /// <remarks>Not raised for scenes. Only the caller of <see cref="LoadScene"/> gets their exceptions.</remarks>
+    /// <remarks>Not raised for scenes, or if the default provider can't open an asset's bundle. Only the caller gets those exceptions.</remarks>
     public static event Action<Exception>? OnCriticalError;
 
     /// <summary>Whether providers log more details than a player's log needs.</summary>
@@ -58,7 +58,7 @@ public static class Bundler
     public static Task<T?> Load<T>(string guid, bool assetFromCache = true, LabeledLog? log = null) where T : Asset =>
         ReportFault(provider.Load<T>(guid, loadPreloaded: false, assetFromCache, log));
 
-    /// <summary>Returns an asset. If its bundle isn't loaded, starts to load it and returns null. Throws if that failed or the provider isn't ready.</summary>
+    /// <summary>Returns an asset. If its bundle isn't open, starts to load it and returns null, but the default provider waits. Throws on failure.</summary>
     public static T? TryLoadPreloaded<T>(string guid, bool assetFromCache = true) where T : Asset
     {
         var load = ReportFault(provider.Load<T>(guid, loadPreloaded: true, assetFromCache, null));
@@ -103,10 +103,10 @@ public static class Bundler
     /// <inheritdoc cref="BundlerProvider.UnloadBundles"/>
     public static int UnloadBundles(IEnumerable<string> guids) => activeProvider?.UnloadBundles(guids) ?? 0;
 
-    /// <summary>Returns the size of all bundles that the assets need, in bytes. Returns -1 if there is no provider.</summary>
+    /// <summary>Returns the size of all bundles that the assets need, in bytes. Returns 0 with the default provider, and -1 if the size isn't known.</summary>
     public static int GetTotalBytes(string[] guids) => activeProvider?.GetTotalBytes(guids) ?? -1;
 
-    /// <summary>Returns how many bytes must be downloaded for the assets, or -1 if there is no provider.</summary>
+    /// <summary>Returns how many bytes must be downloaded for the assets, or -1 if that isn't known yet.</summary>
     /// <param name="guids">The guids of the assets.</param>
     /// <param name="bundles">The number of bundles that must be downloaded.</param>
     public static int GetTotalBytesToLoad(string[] guids, out int bundles)
@@ -134,7 +134,7 @@ public static class Bundler
         s_stopWatchingQuit = App.Quitting.Follow(Close);
     }
 
-    /// <summary>Disposes the active provider, and unloads all scenes and bundles.</summary>
+    /// <summary>Disposes the active provider, and unloads all bundles and the scenes that <see cref="LoadScene"/> has loaded.</summary>
     static void Close()
     {
         activeProvider?.Dispose();

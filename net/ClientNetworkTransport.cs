@@ -62,7 +62,7 @@ public sealed partial class ClientNetworkTransport<TProperties> : ITransportProt
     public Task Close() => _transport?.Disconnect(CancellationToken.None) ?? Task.CompletedTask;
 
     /// <summary>Sends or receives something over the current web socket.</summary>
-    /// <exception cref="UnexpectedDisconnectException">The connection is lost.</exception>
+    /// <exception cref="UnexpectedDisconnectException">The connection is lost. A silent server can cause an OperationCanceledException instead.</exception>
     async Task Run(Func<IClientTransport, Task> operation)
     {
         var transport = _transport ?? throw new InvalidOperationException("The connection was never opened");
