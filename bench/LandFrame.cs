@@ -5,7 +5,7 @@ using Engine.Testing;
 
 namespace Corvane.Bench;
 
-/// <summary>Measures the CPU time of a frame that shows the whole land with its plants and animals, from as far away as possible.</summary>
+/// <summary>Measures the CPU time of a frame that shows the land with its plants and animals, in the widest view that players can have.</summary>
 /// <remarks>The limit is 0.5 ms, or 2 ms if the water level of the river changes.</remarks>
 [Config(typeof(NothingDrawn)), MemoryDiagnoser]
 public class LandFrame

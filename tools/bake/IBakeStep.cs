@@ -8,7 +8,7 @@ interface IBakeStep
     /// <summary>The files and folders with the step's code, relative to the project's root. When they change, the step creates all its items again.</summary>
     IReadOnlyList<string> Code { get; }
 
-    /// <summary>The files and folders that the step reads. The step runs only if these or its code have changed.</summary>
+    /// <summary>The files and folders that the step reads. The step runs again when these or its code have changed.</summary>
     /// <remarks>Wildcards are allowed, as in <c>content/*.json</c>.</remarks>
     IReadOnlyList<string> Inputs { get; }
 

@@ -46,7 +46,7 @@ sealed class BundlePacker(string source, string target)
         return new(bytes, file.EndsWith(AtlasFile.Ending) ? [name, .. AtlasFile.ReadNames(new MemoryStream(bytes))] : [name]);
     }
 
-    /// <summary>Creates the catalog, through which the game finds some assets by other names than their guids.</summary>
+    /// <summary>Creates the catalog, through which the game finds its singletons.</summary>
     static BundlerCatalog CreateCatalog(IEnumerable<Content> contents)
     {
         var guids = contents.SelectMany(content => content.Guids).ToHashSet();

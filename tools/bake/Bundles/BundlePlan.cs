@@ -9,7 +9,7 @@ static class BundlePlan
     /// <remarks>The first match applies. Files with an empty alias aren't bundled.</remarks>
     static readonly (string Start, string Ending, string Alias)[] Rules =
     [
-        // The symbols of buttons and the pictures of the loading screen are needed before any bundle is loaded, so they stay outside the bundles.
+        // The loading screen and messages need these symbols and pictures even while the bundles are replaced, so they stay outside the bundles.
         ("glyphs", AtlasFile.Ending, ""),
         ("loading", AtlasFile.Ending, ""),
         ("icons", AtlasFile.Ending, "icons"),
