@@ -32,7 +32,7 @@ static partial class ModelCatalog
         new("moonBridge", kit => kit.MoonBridge()),
     ];
 
-    /// <summary>Objects of the land, of scenarios and of the farm's animals.</summary>
+    /// <summary>Objects of the land, of scenarios and of the farm.</summary>
     static IEnumerable<ModelSource> Props => WithoutPictures(
     [
         new("lantern", kit => kit.Lantern(1.3f)),

@@ -2,7 +2,7 @@ namespace Corvane.Bake.Models;
 
 static partial class ModelCatalog
 {
-    /// <summary>The clouds, places and buildings of the Upriver expedition.</summary>
+    /// <summary>The clouds, places and buildings of the expeditions.</summary>
     static IEnumerable<ModelSource> Upriver =>
     [
         new("riverGate", kit => kit.RiverGate(isOpen: false)) { Movements = RiverGates.Opening },

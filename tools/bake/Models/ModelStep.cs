@@ -3,7 +3,7 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds and bakes every model.</summary>
+/// <summary>Builds and bakes every model of the <see cref="ModelCatalog"/>.</summary>
 sealed class ModelStep : IBakeStep
 {
     public string Name => "models";

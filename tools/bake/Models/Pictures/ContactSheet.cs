@@ -9,7 +9,7 @@ static class ContactSheet
 
     /// <summary>Saves the large pictures of people, with a separate picture of each face.</summary>
     /// <param name="path">The path of the new PNG file.</param>
-    /// <param name="names">The names of the people. If empty, all are shown.</param>
+    /// <param name="names">The names of the people. If empty, all of <see cref="Cast.Figures"/> are shown.</param>
     /// <param name="side">The height of a picture, in pixels.</param>
     public static void SaveFigures(string path, string[] names, int side)
     {
