@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>Checks that all goods can be produced, and that a player without any coins can still continue.</summary>
+/// <summary>Checks that players can obtain all goods repeatedly, and that a player without any coins can still continue.</summary>
 static class GoodsRules
 {
     public static void Check(Design design)
