@@ -8,7 +8,7 @@ using Engine.Testing;
 
 namespace Corvane.Bench;
 
-/// <summary>Measures the CPU time of a frame on an expedition, with most land under clouds and the camera as far away as possible. The limit is 1 ms.</summary>
+/// <summary>Measures the CPU time of a frame on an expedition, with the camera as far away as possible and many clouds in view. The limit is 1 ms.</summary>
 [Config(typeof(NothingDrawn)), MemoryDiagnoser]
 public class JourneyFrame
 {

@@ -58,7 +58,7 @@ public static class Bundler
     public static Task<T?> Load<T>(string guid, bool assetFromCache = true, LabeledLog? log = null) where T : Asset =>
         ReportFault(provider.Load<T>(guid, loadPreloaded: false, assetFromCache, log));
 
-    /// <summary>Returns an asset. If its bundle isn't open, starts to load it and returns null, but the default provider waits. Throws on failure.</summary>
+    /// <summary>Returns an asset. If its bundle isn't open, the default provider opens it at once. Others start to load it, and the result is null.</summary>
     public static T? TryLoadPreloaded<T>(string guid, bool assetFromCache = true) where T : Asset
     {
         var load = ReportFault(provider.Load<T>(guid, loadPreloaded: true, assetFromCache, null));
@@ -134,7 +134,7 @@ public static class Bundler
         s_stopWatchingQuit = App.Quitting.Follow(Close);
     }
 
-    /// <summary>Disposes the active provider, and unloads all bundles and the scenes that <see cref="LoadScene"/> has loaded.</summary>
+    /// <summary>Disposes the active provider, and unloads its scenes and bundles.</summary>
     static void Close()
     {
         activeProvider?.Dispose();

@@ -79,7 +79,7 @@ public static class SafeFile
         const int mac = 35, linux = 11;
         if (!OperatingSystem.IsWindows())
             return failure is IOException && failure.HResult == (OperatingSystem.IsMacOS() ? mac : linux);
-        // If a moved file should replace one that is open elsewhere, Windows reports this as denied access.
+        // Windows reports denied access if a moved file would replace one that is open elsewhere.
         const int sharingViolation = 32, lockViolation = 33, userMappedFile = 1224;
         const int unableToRemoveReplaced = 1175, unableToMoveReplacement = 1176, unableToMoveReplacement2 = 1177;
         return failure is UnauthorizedAccessException || failure is IOException && (failure.HResult & 0xFFFF) is sharingViolation or lockViolation

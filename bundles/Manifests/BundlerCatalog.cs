@@ -41,7 +41,7 @@ public sealed class BundlerCatalog : AssetManifest
             assetFromCache: assetFromCache);
     }
 
-    /// <summary>Returns an asset by its name. If its bundle isn't loaded yet, does the same as <see cref="Bundler.TryLoadPreloaded{T}"/>.</summary>
+    /// <summary>Does the same as <see cref="Bundler.TryLoadPreloaded{T}"/>, but finds the asset by its name instead of its guid.</summary>
     public T? LoadPreloadedByName<T>(string name, bool assetFromCache = true, bool throwKeyNotFound = true) where T : Asset =>
         GetGuid(name, throwKeyNotFound) is { Length: > 0 } guid ? Bundler.TryLoadPreloaded<T>(guid, assetFromCache) : null;
 

@@ -15,7 +15,7 @@ public sealed class SoundMixer : IDisposable
     readonly bool _isSilent;
     bool _hasSystem;
 
-    /// <summary>The audio services that <see cref="LookForDevice"/> tries on Linux. ALSA only if it had a device: without one, it prints an error.</summary>
+    /// <summary>The audio services that <see cref="LookForDevice"/> tries on Linux. By default not ALSA, which prints an error if it finds no device.</summary>
     string _drivers = "pipewire,pulseaudio";
 
     SoundOutput _output = new();

@@ -9,7 +9,7 @@ public abstract class AssetFormat(string ending, params Type[] types)
 
     public bool Holds(Type type) => Array.Exists(types, held => held.IsAssignableTo(type));
 
-    /// <summary>Returns the names by which a pack finds a file, without decoding its assets. A model's clips are found by the model's name.</summary>
+    /// <summary>Returns the names by which a pack finds a file, such as those of the sprites in an atlas. Doesn't decode the assets.</summary>
     public virtual IEnumerable<string> NamesIn(AssetFile file) => [file.Name];
 
     /// <summary>Whether files load without the main thread. If not, <see cref="AssetPack.LoadNow"/> can't load them, because it blocks that thread.</summary>

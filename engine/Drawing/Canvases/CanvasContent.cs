@@ -7,7 +7,7 @@ namespace Engine;
 /// <para>Each <see cref="Canvas"/> has one instance. The UI refills it only after something on the canvas has changed: it calls <see cref="Clear"/>,
 /// walks through the object tree, adds what is visible, and opens and closes masks around parts of the tree.
 /// In between, the triangles stay on the GPU. Moving the whole canvas only changes <see cref="ToWorld"/>.</para>
-/// <para>Models, sprites and particles are in the same list as triangles. Except within a model, each item covers those before it, whatever their depth,
+/// <para>Models, sprites and particles are in the same list as triangles. Each item covers the items before it, whatever their depth,
 /// and masks clip all kinds of items. A renderer that appears or disappears on a canvas reports this with <see cref="Canvas.MarkContent"/>.</para>
 /// <para>A nested canvas without its own sorting order or sorting layer is an item in the list of the canvas around it.
 /// All other canvases are in <see cref="Graphics.Canvases"/> while they are live.</para>

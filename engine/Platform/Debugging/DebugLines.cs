@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Draws lines between points in the world for developers, as the main camera sees them. The lines are on top of everything in the game.</summary>
+/// <summary>Draws lines between points in the world for developers, as the main camera sees them. The lines are on top of everything.</summary>
 sealed class DebugLines : IDisposable
 {
     const float Width = 2;

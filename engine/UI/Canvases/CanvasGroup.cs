@@ -32,7 +32,7 @@ public sealed class CanvasGroup : UIComponent
     /// <summary>Whether the group's graphics receive pointer events. If false, clicks go through to what is behind them.</summary>
     public bool TakesPointers { get; set; } = true;
 
-    /// <summary>Whether clicks on the group reach only its own object, as during a fade: no descendant and nothing behind it can be pressed.</summary>
+    /// <summary>Whether the group takes all clicks itself, as during a fade: nothing inside it and nothing behind it can be pressed.</summary>
     public bool IsClosed { get; set; }
 
     public bool IgnoresAbove

@@ -34,7 +34,7 @@ public class HydroplaneData : GameItemSingleton<HydroplaneData>, IHasPrerequisit
 
     /// <summary>Returns the first island that has the item, or null.</summary>
     /// <param name="item">The item.</param>
-    /// <param name="amount">The amount in the island's award, which a plane may divide among several cargo slots. 0 if no island has the item.</param>
+    /// <param name="amount">The amount in the island's award. 0 if no island has the item.</param>
     public HydroplaneIslandData? GetIsland(ItemData item, out int amount)
     {
         foreach (var (award, island) in GetAllRewards())

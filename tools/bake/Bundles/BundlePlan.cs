@@ -9,7 +9,7 @@ static class BundlePlan
     /// <remarks>The first match applies. Files with an empty alias aren't bundled.</remarks>
     static readonly (string Start, string Ending, string Alias)[] Rules =
     [
-        // The loading screen and messages need these symbols and pictures even while the bundles are replaced, so they stay outside the bundles.
+        // These symbols and pictures stay outside the bundles, because the loading screen and messages need them while bundles are replaced.
         ("glyphs", AtlasFile.Ending, ""),
         ("loading", AtlasFile.Ending, ""),
         ("icons", AtlasFile.Ending, "icons"),

@@ -6,7 +6,7 @@ namespace Corvane.Bake.Land;
 /// <summary>Creates the models of the farm's and the town's land, and of the river of the race.</summary>
 /// <remarks>
 /// Each piece of land that players can buy or unlock is a separate part of the model, such as <c>area3</c> or <c>starHill</c>.
-/// Only the gallery shows the land's part <c>water</c>, because the game creates its own. The race shows that of its river.
+/// Only the gallery shows the land's part <c>water</c>: the game creates its own water.
 /// </remarks>
 sealed class LandStep : IBakeStep
 {

@@ -94,7 +94,7 @@ sealed class SoftShade
         return Vector3.Cross(b - a, c - a);
     }
 
-    /// <summary>Halves edges along which the shade changes unevenly, and in the first two rounds all long ones. Returns null if there are none.</summary>
+    /// <summary>Halves edges along which the shade changes unevenly and, in the first two rounds, all long edges. Returns null if there are none.</summary>
     Soup? Split(float shortestEdge, int round)
     {
         var uneven = new HashSet<(Vector3, Vector3)>();

@@ -6,7 +6,7 @@ static class FruitTrees
     /// <summary>Builds a fruit tree.</summary>
     /// <param name="fruit">The colour of the fruit, or null if there is none.</param>
     /// <param name="growth">The size of the tree and its fruit. 1 is a full-grown tree.</param>
-    /// <param name="isWithered">Whether the tree has withered. It then has only a few yellow leaves, and bears no fruit until it gets compost.</param>
+    /// <param name="isWithered">Whether the tree has withered. It then has only a few yellow leaves and no fruit.</param>
     /// <param name="blossom">The colour of the blossoms on a tree without fruit, or null if there are none.</param>
     public static void FruitTree(this Kit kit, Paint? fruit, float growth = 1, bool isWithered = false, Paint? blossom = null)
     {

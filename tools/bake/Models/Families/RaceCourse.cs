@@ -41,7 +41,7 @@ static class RaceCourse
             kit.Gull();
     }
 
-    /// <summary>Builds a cloud, an obstacle. Storm clouds also have lightning and rain.</summary>
+    /// <summary>Builds a cloud. Storm clouds have lightning and rain.</summary>
     public static void RaceCloud(this Kit kit, bool isStormy)
     {
         using var _ = kit.At(0, isStormy ? -.5f : -.75f, 0, scale: 1.25f);

@@ -11,7 +11,7 @@ static class RoundShapes
     /// <param name="detail">Determines the number of facets: 0 means 20, and each step multiplies it by four.</param>
     /// <param name="lumps">How uneven the ball is: 0 is perfectly round, 0.2 looks like a bush.</param>
     /// <param name="smooth">Whether the edges between the facets are invisible.</param>
-    /// <param name="press">Changes the shape of the ball before it is scaled: gets a point about 1 unit from the centre, and returns its new position.</param>
+    /// <param name="press">Changes the shape of the ball before it is scaled: gets a point at distance 1 from the centre, and returns its new position.</param>
     public static void Ball(this Kit kit, float radiusX, float radiusY, float radiusZ,
         Brush brush, int detail = 1, float lumps = 0, bool smooth = false, Func<Vector3, Vector3>? press = null)
     {

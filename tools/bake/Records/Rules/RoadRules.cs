@@ -3,7 +3,7 @@ namespace Corvane.Bake.Records.Rules;
 /// <summary>Checks that players can draw roads on all land that they can own, and that new farms have roads between the areas.</summary>
 static class RoadRules
 {
-    /// <summary>The maximum number of cells in a road block, a rectangle that can contain roads. Profiles store one bit for each cell and road level.</summary>
+    /// <summary>The maximum number of cells in a road block, a rectangle that can contain roads. Profiles store one bit for each cell.</summary>
     const int CellsInBlock = 32;
 
     public static void Check(Design design)
