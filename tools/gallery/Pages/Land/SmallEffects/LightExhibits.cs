@@ -74,7 +74,7 @@ static class LightExhibits
             wood.PlaceModel("lanternPost", .9f, -6.5f),
             .. Enumerable.Range(0, 24).Select(i => wood.PlaceModel($"pine{i % 3 + 1}", (i % 2 * 2 - 1) * (1.8f + i % 3 * 1.3f), -8 + i * .9f, i * 70)),
         ]);
-        // This camera is inside the forest and has a perspective view, so that the distance of each tree matters.
+        // This camera is in front of the forest and has a perspective view, so that the distance of each tree matters.
         var eye = wood.Camera;
         (eye.Orthographic, eye.FieldOfView, eye.Near, eye.Far, eye.Background) = (false, 26, 3, 60, Veil);
         (eye.Object.Position, eye.Object.Angles) = (new(0, 1.7f, -13), new(4, 0, 0));

@@ -28,7 +28,7 @@ static class MomentExhibits
     {
         var diorama = new Diorama(2.6f, .85f);
         await diorama.PlaceModel("cow", turn: 20);
-        // The heart floats above the cow's head.
+        // The heart floats above the cow's back.
         var heart = new SpriteRenderer
         {
             Sprite = App.Assets.Get<Sprite>("fx-heart"),
