@@ -37,7 +37,7 @@ public sealed class PlayerMap_Bot : BotModule<PlayerMap>
     {
         const float Tolerance = .01f;
 
-        /// <summary>The highest priority. Before anything else happens, all objects are in their places, so that new ones find free ground.</summary>
+        /// <summary>The highest priority, so that all objects are in their places before the bot adds new ones after them.</summary>
         public override int simulationPriority => int.MaxValue;
 
         protected override PlayerMap.EditEntityRequest? Setup(CorvaneRequestContext context)
@@ -58,7 +58,7 @@ public sealed class PlayerMap_Bot : BotModule<PlayerMap>
         }
     }
 
-    /// <summary>Starts the construction of a building, or its next step as soon as the last one is finished.</summary>
+    /// <summary>Finishes the construction of a building when its time has passed.</summary>
     public sealed class BuildBuildingStepRequest : BotRequest<PlayerMap.BuildBuildingStepRequest>
     {
         protected override PlayerMap.BuildBuildingStepRequest? Setup(CorvaneRequestContext context)
