@@ -174,7 +174,7 @@ public sealed class LastMinuteTests : GameTests
     /// <summary>Waits until the player's old season has been closed and the next one has begun.</summary>
     void WaitForNextSeason() => App.Until(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted);
 
-    /// <summary>Completes the stages up to <see cref="LastStage"/> shortly after the beginning of the season.</summary>
+    /// <summary>Completes the stages up to <see cref="LastStage"/> a minute after the player has joined the season.</summary>
     void CompleteStages()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 20);

@@ -96,7 +96,7 @@ public sealed class LinkedOfferTests : GameTests
     /// <summary>Opens the popup that appears when the player lacks materials.</summary>
     static void ShowMissing(ItemStack needed) => ScreenController.Screen<NeedResourcesPopup>().Show(new NeedResourcesPopup.PopupData([needed])).Forget();
 
-    /// <summary>Restarts the game at a time at which the offer is available: not before the second week of the season.</summary>
+    /// <summary>Restarts the game at a time at which the offer is available: more than a week after the player has joined the season.</summary>
     void StartOfferOfGoldenFeed()
     {
         Game.RestartWithOffers(["goldenSacks"]);

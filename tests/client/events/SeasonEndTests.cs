@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Ends a season in many situations. The player must always get back to the main screen without paying.</summary>
+/// <summary>Ends a season in many situations. The player must always get back to the main screen without spending diamonds.</summary>
 public sealed class SeasonEndTests : EventEndTests
 {
     public SeasonEndTests() : base(new(frameTime: .1f))

@@ -129,7 +129,7 @@ public sealed class TownWeekTests : TownWeekGameTests
         AddPoints();
     }
 
-    /// <summary>On the day after the town week, the newspaper's last page gives the award of the third day. The next event hasn't started yet.</summary>
+    /// <summary>A day after the end of the town week, the newspaper's last page gives the award of the third day. The next event hasn't started yet.</summary>
     void CollectTheAwardAfterTheTownWeek()
     {
         var award = GetFirstAward(day: 2);
