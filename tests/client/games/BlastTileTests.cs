@@ -7,7 +7,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests how the tiles of the sorting yard's puzzle fall and are shuffled. Each test begins with a board that it draws with letters.</summary>
 public sealed class BlastTileTests : BlastBoardTests
 {
-    // The ids of tiles and effects in content/blast.json. A soap bubble covers a tile, and a doubler makes it count twice.
+    // The ids of tiles and effects in content/blast.json. A soap bubble covers a tile, and a doubler makes its whole block count twice.
     const FileId Tin = (FileId)1, News = (FileId)2, Peel = (FileId)3, Tea = (FileId)6, Soap = (FileId)1, Doubler = (FileId)2;
 
     /// <summary>Returns the tile for a letter in a drawn board. Capital letters stand for tiles in soap bubbles.</summary>

@@ -39,7 +39,7 @@ public abstract class DigEventTests : GameTests
     /// <summary>Clicks a tile where the player can still dig.</summary>
     private protected void ClickClosedTile() => App.Click(Screen.Field.FindClosedTile()!.Rect);
 
-    /// <summary>Digs at the next tile. At the end, the shovel is still digging, but the server has already given the player what is there.</summary>
+    /// <summary>Digs at the next tile. At the end, the shovel is still digging, but the player's profile already contains what is there.</summary>
     private protected void BeginToDig()
     {
         int dug = Progress.openedCellsThisField;

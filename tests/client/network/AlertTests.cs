@@ -1,6 +1,6 @@
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests the messages that the operating system shows after an error.</summary>
+/// <summary>Tests the message boxes that the game shows after an error.</summary>
 public sealed class AlertTests : GameTests
 {
     (string Title, string Message) _shown;
