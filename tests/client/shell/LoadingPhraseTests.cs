@@ -17,7 +17,7 @@ public sealed class LoadingPhraseTests
         Assert.Empty(missing);
     }
 
-    /// <summary>Two of the five phrases are visible, and each new one is chosen from the other three. So three successive phrases always differ.</summary>
+    /// <summary>All five phrases appear once before any returns. The two visible ones can't return, so three successive phrases always differ.</summary>
     [Fact]
     public void LoadingPhrasesDontRepeatSoon()
     {

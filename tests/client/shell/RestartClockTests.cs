@@ -29,7 +29,7 @@ public sealed class RestartClockTests
         using var game = new StartedGame();
         game.GoTo(GameTime.realtime - Duration.Days(1));
         int ends = 0;
-        // Each timer reads the clock once per second. They start in different frames, so that at least one reads it during the restart.
+        // Each countdown continues once per second. They start in different frames, so that at least one continues during the restart.
         for (int i = 0; i < 60; i++)
         {
             MainScreen.Instance!.Object.AddChild(new DisplayTimer
