@@ -35,7 +35,7 @@ public sealed class CityTests : TownGameTests
         Assert.Equal(3, places.Count);
     }
 
-    /// <summary>Each change of the inventory notifies every lot, so the lots must react quickly.</summary>
+    /// <summary>Each change of the inventory notifies every lot that the player can use, so the lots must react quickly.</summary>
     [Fact]
     public void InventoryChangeIsCheapInATownWith150Lots()
     {

@@ -39,7 +39,7 @@ public sealed class EarlyClickTests : ScreenTests
         Assert.Equal(1, popup.Clicks);
     }
 
-    /// <summary>Another window covers the first one, and closes again. Only the HUD always accepts clicks immediately.</summary>
+    /// <summary>Another window covers the first one, and closes again. Unlike windows, the HUD always accepts clicks immediately.</summary>
     [Fact]
     public void WindowThatIsVisibleAgainIgnoresClicksAtTheSamePosition()
     {

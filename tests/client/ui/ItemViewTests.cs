@@ -58,7 +58,7 @@ public sealed class ItemViewTests : GameTests
     [Fact]
     public void PicturesComeFromBundlesAndFromFeatures()
     {
-        // The picture's bundle is on the device, but hasn't been loaded yet.
+        // The picture is on the device, but hasn't been loaded yet.
         Assert.Null(Engine.App.Assets.Find<Sprite>("tedFigure"));
         App.Until(() => IconExtentions.GetSpriteByName("tedFigure") != null);
 
