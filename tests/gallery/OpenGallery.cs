@@ -1,6 +1,6 @@
 using Engine.Testing;
 
-// All tests run on one thread, because only one app can run at a time, and only on the thread that has started it.
+// The test classes run one after another, because only one app can run at a time.
 [assembly: CollectionBehavior(MaxParallelThreads = 1)]
 
 namespace Corvane.Gallery.Tests;

@@ -39,7 +39,7 @@ public sealed class BakeryTests : IDisposable
         Game.WaitUntil(() => Farm.BreadInOven == 1);
         _farm.TakePicture("bakes");
 
-        // The first click bakes the second bread. The second click has no effect.
+        // The first click bakes the second bread. The second click only shows that all slots are taken.
         Game.Click(() => Screens.MainButton);
         Game.Click(() => Screens.MainButton);
         _farm.TakePicture("no-place");

@@ -77,7 +77,7 @@ static class FarmSteps
     /// <param name="down">The distance in pixels. Negative to drag up.</param>
     public static void DragLand(this PlayedFarm farm, (int X, int Y) from, int down)
     {
-        // The first pixels only tell the game that this is a drag and not a click.
+        // The land follows the whole drag, so these ten pixels add to the distance.
         int begin = from.Y + 10 * Math.Sign(down);
         farm.Window.Drag(from, (from.X, begin), (from.X, begin + down));
     }

@@ -8,7 +8,7 @@ namespace Corvane.Play;
 /// <summary>Finds what tests examine or click on the game's screens. This code runs in the game's process, not in the test's.</summary>
 static class Screens
 {
-    /// <summary>The open screen, or null while one is opening or closing.</summary>
+    /// <summary>The open screen, or null while one is opening, closing or locked.</summary>
     public static UIScreen? Top => ScreenController.Instance is { IsBusy: false } screens ? screens.Peek() : null;
 
     /// <summary>Whether the open screen accepts clicks already. At first it ignores them, because the player can't have seen it yet.</summary>
