@@ -6,7 +6,7 @@ namespace Corvane.Tests;
 sealed class EventRecorder : RuntimeExtender, IServerExtender, IProfileSaveHandler
 {
     /// <summary>The actions in alphabetical order, such as "Delivery 1, OrderCompleted". The number says how often an action counts.</summary>
-    /// <remarks>Actions that only quests count have no number.</remarks>
+    /// <remarks>The triggers of quests, such as "OrderCompleted", have no number.</remarks>
     public string Actions { get; private set; } = "";
 
     // The base class requires these methods.

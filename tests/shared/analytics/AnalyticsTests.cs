@@ -8,7 +8,7 @@ public sealed class AnalyticsTests
 {
     static readonly SeasonPassData Season = ContentFiles.Get<SeasonPassData>("lanternWalk");
 
-    /// <summary>The keys with which the data of each event begin. They describe the event itself.</summary>
+    /// <summary>The keys with which the data of a level-up event begin. They describe the event itself.</summary>
     static readonly string[] EventKeys =
         ["event_type", "event_action", "event_detail", "timestamp", "server_region", "app_version", "level", "details"];
 

@@ -3,7 +3,7 @@ namespace Corvane.Tests;
 /// <summary>Checks that records demand all conditions that the content files can set for them, such as the level for a building.</summary>
 public class RecordRequirementTests
 {
-    /// <summary>The player's level. All conditions in the table are higher.</summary>
+    /// <summary>The player's level. All player levels in the table are higher.</summary>
     const int PlayerLevel = 40;
 
     static readonly TaleData Tale = TestTales.Fair;

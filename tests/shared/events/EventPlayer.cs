@@ -3,7 +3,7 @@ namespace Corvane.Tests;
 /// <summary>Creates players who take part in an event with games, such as the river race.</summary>
 static class EventPlayer
 {
-    /// <summary>Creates a player with 100 diamonds in the first hour of the event.</summary>
+    /// <summary>Creates a player with more than 100 diamonds, one hour after the start of the event.</summary>
     public static async Task<GamePlayer> Create(TLEEventData data)
     {
         var player = await GamePlayer.Create();

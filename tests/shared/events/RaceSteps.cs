@@ -17,7 +17,7 @@ static class RaceSteps
         return player;
     }
 
-    /// <summary>Announces all events to the leaderboard service, as the local server does when it starts.</summary>
+    /// <summary>Announces the events of the next days to the leaderboard service, as the local server does when it starts.</summary>
     public static Task AnnounceRuns() => ((CorvaneSharedLogic)SharedLogicCore.Instance!).InitTLE();
 
     /// <summary>Returns the number of games that the player may still lose.</summary>

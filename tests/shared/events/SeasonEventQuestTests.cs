@@ -7,7 +7,7 @@ public class SeasonEventQuestTests
 {
     static readonly BlastEventData Sort = ContentFiles.Get<BlastEventData>("greatSort");
 
-    /// <summary>One of the daily quests is about a running event. It must disappear at the event's end, even if the event's progress is still stored.</summary>
+    /// <summary>One daily quest is about a running event. After the event, new quests mustn't be about it, even if its progress is still stored.</summary>
     [Fact]
     public async Task OneDailyQuestIsAboutARunningEvent()
     {

@@ -71,7 +71,7 @@ public class SeasonQuestTests
         var done = ContentFiles.Get<LongTermQuestData>("walkBread");
         var id = player.Server<Quests>().Find(done)!.questId;
         await player.Give(ItemStack.Item(GlobalConfigs.Instance.items.bread, 20));
-        // The points complete the second stage, which uses them up.
+        // The points complete the second stage, which uses up only some of them.
         var usedPoints = ItemStack.SpecialItem(SeasonRun.Data.pointsItem, SeasonRun.Stages[1].points);
         await player.Exchange(new SeasonPass.FinishReadyQuests(), price: [usedPoints], done.awards);
         Assert.Equal(1, season.Progress.lastCompletedStage);
