@@ -13,7 +13,7 @@ public class LandTests
         var player = await CreatePlayer();
         var prices = ExpansionsConfig.Instance.farm;
 
-        // The first piece is still being cleared when the player buys the others.
+        // The first piece isn't open yet when the player buys the others.
         AssertPriceOfClosedLand(player, prices[0]);
         await Buy(player, prices[0]);
         foreach (var price in prices[1..3])

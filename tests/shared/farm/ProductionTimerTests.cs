@@ -5,7 +5,7 @@ namespace Corvane.Tests;
 
 public class ProductionTimerTests
 {
-    /// <summary>The client reads the timers of all buildings in each frame.</summary>
+    /// <summary>The client reads the timers of growing crops and fruit once a second.</summary>
     [Fact]
     public async Task ReadingProductionTimersAllocatesNoMemory()
     {

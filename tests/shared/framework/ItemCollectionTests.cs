@@ -16,7 +16,7 @@ public class ItemCollectionTests
 
         Assert.False(storage.TryGetValue((ItemId)1, out _));
         Assert.Contains("not found in configs", Assert.ThrowsAny<Exception>(() => storage[(ItemId)1]).Message);
-        // Unknown items in stored data are an error. If they were skipped, the player would lose them without a message.
+        // An unknown item is an error, unless a profile is being read. It is then left out.
         Assert.ThrowsAny<Exception>(() => Serialization.Deserialize<ItemCollection<ItemData, int>>(Stored.Buffer("{ '00000001' : 1 }")));
     }
 

@@ -44,7 +44,7 @@ public class BlastTests
         Assert.False(player.Ask(() => Level.IsStarted));
         await player.Refused(new Blast.Complete(), "Level not started");
 
-        // The price of moves begins anew, too.
+        // The purchases of moves are counted from 0 again, too. After the first one, no video is offered.
         await player.Play(new Blast.Start());
         Assert.Equal(0, player.Ask(() => Level.buyMoves));
     }

@@ -18,7 +18,7 @@ public class ExpeditionEventTests
     {
         var player = await Begin(later: Duration.Hours(8));
         player.Reload();
-        // Removes the energy from before the event, with which the player would finish the expedition sooner.
+        // Removes the energy that has grown since the player was created. With it, the player would finish the expedition sooner.
         await player.Play(new TestRequests.Take { stacks = [ItemStack.ExpeditionEnergy(40)] });
         await new ExpeditionPlayer(player, Island).AssertDays(least: .75, most: 1.25);
 

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>Plays an expedition like an ordinary player: visits it a few times a day and always works on the nearest goal.</summary>
+/// <summary>Plays an expedition like an ordinary player: visits it a few times a day and works on its goals until the energy is used up.</summary>
 /// <remarks>Goods from the farm are unlimited, but energy isn't.</remarks>
 sealed class ExpeditionPlayer
 {
