@@ -15,7 +15,7 @@ public sealed class BotRunTests : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    /// <summary>The bot plays once with a new player and once with an advanced one. Together, both runs must use every kind of request.</summary>
+    /// <summary>The bot plays with a new player and with an advanced one. Together, both runs must use every kind of request that the bot can send.</summary>
     [Fact]
     public void BotUsesEveryKindOfRequest()
     {

@@ -26,7 +26,7 @@ public class QuestTests
         Assert.IsType<NotSupportedException>(await player.Refused(complete));
 
         await player.Play(new TestRequests.ReportAction { collected = [bread, bread, bread] });
-        await player.Play(new TestRequests.ReportAction { collected = [bread] }); // Beyond the target, so it doesn't count.
+        await player.Play(new TestRequests.ReportAction { collected = [bread] }); // The task is already done, so this doesn't count.
         Assert.Equal(5, player.Ask(() => Running.GetProgress(id)!.GetProgress()));
         await player.Exchange(complete, price: [], loaves.awards);
         Assert.Equal(Quests.QuestState.Completed, player.Ask(() => Running.GetQuestState(loaves)));

@@ -28,7 +28,7 @@ public class TaleTests
 
         await _player.Play(Do(1, answer: true)); // This action asks no question, so the answer is ignored.
         Assert.Equal((0, 0), (_player.Inventory.Count(Film), _player.Inventory.Count(Photo)));
-        // The next action becomes active only when the player has received the reward of the completed one.
+        // The player can do the next action only after receiving the reward of the completed one.
         Assert.EndsWith("action 2 not active", (await _player.Refused(Do(2))).Message);
         await Update(rewarded: [1]);
         Assert.Equal((2, "testAlbum"), (_player.Inventory.Count(Photo), Albums));

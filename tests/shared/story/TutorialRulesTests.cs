@@ -65,7 +65,7 @@ public class TutorialRulesTests
     }
 
     /// <summary>The tutorial asks the player to build a house and to buy a field. It gives exactly the coins for both.</summary>
-    /// <remarks>The price of a field depends on how many the player has, so the player has a farm of level 12 here.</remarks>
+    /// <remarks>The price of a field depends on how many the player has. Here, the player has as many as at the start of the game.</remarks>
     [Fact]
     public async Task TutorialGivesEnoughCoinsForItsPurchases()
     {

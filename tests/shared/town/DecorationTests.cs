@@ -46,7 +46,7 @@ public class DecorationTests
         await player.Exchange(new PlayerMap.MoveToInventoryRequest { sceneId = id, entityData = decor }, [], [stored]);
         var place = new PlayerMap.SpawnFromInventoryRequest { entityData = decor, x = 5, y = 6, flip = true };
         await player.Exchange(place, [stored], []);
-        // The decoration gets its old id again, because no other object has taken that id.
+        // The decoration gets its old id again, because it was the newest object on the farm.
         Assert.Equal(id, place.GetResult().sceneId);
         Assert.True(player.Server<PlayerMap>().objects[id] is PlayerBuilding { IsBuilt: true, x: 5, y: 6, d: true });
         await player.Refused(place);

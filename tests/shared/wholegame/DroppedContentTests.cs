@@ -106,7 +106,7 @@ public class DroppedContentTests
         return player;
     }
 
-    /// <summary>Starts events and offers of all kinds. One of the offers is over at the end.</summary>
+    /// <summary>Starts various events and offers. One of the offers is over at the end.</summary>
     static async Task StartEventsAndOffers(GamePlayer player)
     {
         player.MoveTo(player.Ask(() => TestEvents.Race.NearestSchedule.startTime));

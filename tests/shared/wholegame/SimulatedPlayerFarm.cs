@@ -108,7 +108,7 @@ sealed class SimulatedPlayerFarm
             var settings = mill.Data.manufacture;
             if (mill.CountFreeSlots() == 0 || settings.RewardItem is not { } feed || Inventory.InstanceReadonly.Count(feed.itemId) >= Stock)
                 continue;
-            // Keeps some crops for sowing and selling.
+            // Keeps some crops for factories and orders.
             var load = settings.incoming.Select(entry => entry.item)
                 .FirstOrDefault(item => Inventory.InstanceReadonly.Count(item) >= item.amount + 3);
             if (load.exists)

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>Trades for the simulated player <see cref="SimulatedPlayer"/>: completes orders, loads ships and planes, and uses the market.</summary>
+/// <summary>Trades for the simulated player <see cref="SimulatedPlayer"/>: completes orders, loads ships, sends planes, and uses the market.</summary>
 sealed class SimulatedPlayerTrade(Func<Dictionary<ItemId, int>> wants)
 {
     /// <summary>How many of each building material to keep. That is enough for any building, and more would only fill the barn.</summary>

@@ -118,7 +118,7 @@ public class WrongClockSeasonTests
 
     /// <param name="LastStage">The index of the last stage that the player has completed.</param>
     /// <param name="Points">The points that count towards the next stage.</param>
-    /// <param name="StoragePerk">The level of the perk that enlarges the barn. It is the award of the third stage.</param>
+    /// <param name="StoragePerk">The level of the perk that enlarges the barn. It is the golden award of the second stage.</param>
     readonly record struct Progress(int LastStage, int Points, int GoldenPasses, int StoragePerk)
     {
         public static Progress Read(GamePlayer player) => new(
