@@ -25,7 +25,7 @@ sealed class StepOutput(ContentBuild build, IBakeStep step, string code)
     /// <summary>Returns the full path of a file from an installed npm package.</summary>
     public string Package(string path) => Path.Combine(build.Root, "tools/bake/node_modules", path);
 
-    /// <summary>Whether this art existed after the previous round of build steps. Files that later rounds wrote in the last build count, too.</summary>
+    /// <summary>Whether an earlier round of build steps has created this art.</summary>
     /// <param name="name">The name with its ending, such as <c>bakery.model</c> or <c>wheat.sprite</c>.</param>
     public bool HasArt(string name) => build.Art.Contains(name);
 

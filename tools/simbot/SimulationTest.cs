@@ -21,7 +21,7 @@ public abstract class SimulationTest(SimulationTestConfig config, SimulationTest
     /// <summary>The number of requests that were refused or couldn't be prepared, by their type and the reason.</summary>
     public Dictionary<string, int> Refusals { get; } = [];
 
-    /// <summary>Simulates a session. It ends when the player has no attempts left, or nothing to do and no time to wait.</summary>
+    /// <summary>Simulates a session. It ends after a limited number of attempted actions.</summary>
     public abstract void NewSession();
 
     /// <summary>Returns the server events of the last session that have a certain type.</summary>

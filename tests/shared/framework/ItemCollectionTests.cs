@@ -16,7 +16,7 @@ public class ItemCollectionTests
 
         Assert.False(storage.TryGetValue((ItemId)1, out _));
         Assert.Contains("not found in configs", Assert.ThrowsAny<Exception>(() => storage[(ItemId)1]).Message);
-        // An unknown item is an error, unless a profile is being read. It is then left out.
+        // Unknown items are an error, except in profiles, where they are left out.
         Assert.ThrowsAny<Exception>(() => Serialization.Deserialize<ItemCollection<ItemData, int>>(Stored.Buffer("{ '00000001' : 1 }")));
     }
 

@@ -59,7 +59,7 @@ public sealed class BlastEventTests
         await player.Exchange(new Promotions.SkipFailRequest { data = Sort }, [ItemStack.Cash(Sort.redeemData[0].cost)], reward: []);
     }
 
-    /// <summary>The rake removes tiles. Players who haven't finished its tutorial start the event with some, but can use them only in later levels.</summary>
+    /// <summary>The rake removes tiles. Players get some at the start of their first event, but can use them only in later levels.</summary>
     [Fact]
     public async Task RakeIsUsedUp()
     {

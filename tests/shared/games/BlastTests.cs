@@ -44,7 +44,7 @@ public class BlastTests
         Assert.False(player.Ask(() => Level.IsStarted));
         await player.Refused(new Blast.Complete(), "Level not started");
 
-        // The purchases of moves are counted from 0 again, too. After the first one, no video is offered.
+        // The new round counts purchases of moves from 0, so that the game can offer a video again.
         await player.Play(new Blast.Start());
         Assert.Equal(0, player.Ask(() => Level.buyMoves));
     }

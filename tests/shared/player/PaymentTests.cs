@@ -33,7 +33,7 @@ public class PaymentTests
         Assert.Equal([completed], _billing.Completed);
     }
 
-    /// <summary>The store reports a payment again until the game confirms it, even if the player has bought something else since.</summary>
+    /// <summary>The store reports a payment again if the game hasn't confirmed it, even after the player has bought something else.</summary>
     [Fact]
     public async Task RepeatedTransactionIsRecognizedAfterOthers()
     {

@@ -28,7 +28,7 @@ public sealed class TaleRewardTests
         Assert.Equal(GameTales.SelectMany(GetChests), player.Inventory.pendingChests.Select(pending => pending.chest!));
     }
 
-    /// <summary>Creates a player who has completed the tutorial about timed actions. Before it, they have no deadline until the player accepts them.</summary>
+    /// <summary>Creates a player who has completed the tutorial about timed actions. Before it, they have no deadline.</summary>
     static async Task<GamePlayer> CreatePlayer()
     {
         var player = await GamePlayer.Create();
@@ -65,7 +65,7 @@ public sealed class TaleRewardTests
         {
             Assert.True(steps < 100, $"The tale {tale.name} never ends.");
             var step = player.Ask(new SimulatedPlayerTales().PlayTale)!;
-            // The simulated player says yes to every question if it can pay for that.
+            // The simulated player says yes whenever it can pay.
             if (step is Tales.CompleteTaleAction { choiceResult: true } answer)
                 answer.choiceResult = saysYes;
             await player.Play(step);

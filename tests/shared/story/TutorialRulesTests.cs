@@ -65,7 +65,7 @@ public class TutorialRulesTests
     }
 
     /// <summary>The tutorial asks the player to build a house and to buy a field. It gives exactly the coins for both.</summary>
-    /// <remarks>The price of a field depends on how many the player has. Here, the player has as many as at the start of the game.</remarks>
+    /// <remarks>The price of a field depends on how many the player has. Here, the player has only the fields of a new farm.</remarks>
     [Fact]
     public async Task TutorialGivesEnoughCoinsForItsPurchases()
     {

@@ -123,7 +123,7 @@ public class OldProfileTests
         }
     }
 
-    /// <summary>The academy's tale was added later. Players who already had the academy don't have to play the tale if their level is high enough.</summary>
+    /// <summary>The academy's tale was added later. Players who already had the academy don't have to play the tale.</summary>
     [Fact]
     public async Task OwnersOfTheAcademyHaveCompletedItsTale()
     {

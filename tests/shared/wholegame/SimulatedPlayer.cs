@@ -52,7 +52,7 @@ sealed class SimulatedPlayer
     public Inventory Inventory => _game.Inventory;
 
     /// <param name="stored">The stored profile with which to continue, or null for a new player.</param>
-    /// <param name="time">The time at which the player begins. By default, the stored profile's time or, for a new player, the current time.</param>
+    /// <param name="time">The time at which the player begins. By default, the time in the stored profile, or the current time for a new player.</param>
     /// <param name="grows">Whether the player rises to new levels.</param>
     public static async Task<SimulatedPlayer> Start(byte[]? stored = null, Timestamp time = default, bool grows = true)
     {

@@ -7,7 +7,7 @@ sealed class SimulatedPlayerEvents
 {
     static readonly CoreEventPromoData Week = ContentFiles.Get<CoreEventPromoData>("townWeek");
 
-    /// <summary>Returns whether a factory's recipe gives points in the town week today, and the barn has room for its product.</summary>
+    /// <summary>Returns whether this is a factory recipe that gives points in the town week today, and the barn has room for its product.</summary>
     public static bool IsWorkOfTheDay(RecipeData recipe) => Inventory.InstanceReadonly.storage < Inventory.InstanceReadonly.storageLimit * 3 / 4
         && recipe.ItemSource == ItemSource.Factory
         && CoreEventBehaviour.Factory.CalculatePoints(recipe, 1) + CoreEventBehaviour.Recycle.CalculatePoints(recipe, 1) > 0;

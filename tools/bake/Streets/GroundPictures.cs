@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvane.Bake.Streets;
 
-/// <summary>Draws the textures of the town's streets and paving: small pictures that can be repeated side by side.</summary>
+/// <summary>Draws the textures of the town's ground, such as streets and paving: small pictures that can be repeated side by side.</summary>
 static class GroundPictures
 {
     const int Side = 32;

@@ -37,7 +37,7 @@ public sealed class PlayerMap_Bot : BotModule<PlayerMap>
     {
         const float Tolerance = .01f;
 
-        /// <summary>The highest priority, so that all objects are in their places before the bot adds new ones after them.</summary>
+        /// <summary>The highest priority, so that all objects are in their places before the bot buys new ones.</summary>
         public override int simulationPriority => int.MaxValue;
 
         protected override PlayerMap.EditEntityRequest? Setup(CorvaneRequestContext context)

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Makes offers available in the gallery that usually appear only at certain times, only for some players, or never.</summary>
+/// <summary>Makes offers available in the gallery that usually appear only at certain times, or only for some players.</summary>
 static class RareOffers
 {
     /// <summary>Changes the settings of the loaded offers. The changes last until the game loads its content again.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Shows all icons and symbols, and the pictures of buildings, vehicles and people, with their names.</summary>
+/// <summary>Shows icons, symbols and pictures with their names.</summary>
 [Template("Gallery/Art/Icons")]
 public sealed class IconsPage : Page
 {

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Shows a slowly turning model with its name, or a model that plays a movement, with the movement's name.</summary>
+/// <summary>Shows a model with a label. The model turns slowly, or plays a movement.</summary>
 sealed class ModelStand : UIComponent
 {
     /// <summary>The tilt of the model, in degrees. It makes the model look as if seen by the game's camera, from above.</summary>

@@ -44,7 +44,7 @@ public sealed class JourneysPage : GamePage
     static BlockButton Open(string text, Func<Task> open) =>
         new(Tone.Leaf, text) { FontSize = 32, Clicked = () => open().Forget(), Rect = { Size = new(340, 84) } };
 
-    /// <summary>Creates a container with a sign or a tooltip at its lower edge.</summary>
+    /// <summary>Creates a panel with a sign at its lower edge.</summary>
     static Panel Hang(UIComponent sign, float width = 300)
     {
         sign.Object.Active = true;
