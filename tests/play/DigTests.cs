@@ -42,7 +42,7 @@ public sealed class DigTests : IDisposable
         Game.WaitUntil(() => Screens.Top is AwardsScreen);
         _farm.TakePicture("find");
         Game.Click(() => Screens.MainButton);
-        // The tutorial about the next meadow is already completed, so this only waits until the meadow is open again.
+        // There are no more tutorials, so this only waits until the meadow is open again.
         FollowTutorialsToMeadow();
         _farm.TakePicture("lifted-out");
     }

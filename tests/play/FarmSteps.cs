@@ -77,7 +77,7 @@ static class FarmSteps
     /// <param name="down">The distance in pixels. Negative to drag up.</param>
     public static void DragLand(this PlayedFarm farm, (int X, int Y) from, int down)
     {
-        // The land follows the whole drag, so these ten pixels add to the distance.
+        // The land moves by these ten pixels, too.
         int begin = from.Y + 10 * Math.Sign(down);
         farm.Window.Drag(from, (from.X, begin), (from.X, begin + down));
     }

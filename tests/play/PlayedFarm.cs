@@ -11,7 +11,7 @@ sealed class PlayedFarm : IDisposable
     int _step;
 
     /// <param name="journey">The prefix of the pictures' file names.</param>
-    /// <param name="tutorials">Whether the player sees all tutorials, like a new player. Otherwise only those that repeat, for example in each event.</param>
+    /// <param name="tutorials">Whether the player sees all tutorials, like a new player. Otherwise only repeating ones, such as those of events.</param>
     public PlayedFarm(string journey, bool tutorials = false)
     {
         _journey = journey;

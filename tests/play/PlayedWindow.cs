@@ -70,7 +70,7 @@ public sealed class PlayedWindow : IDisposable
         return second.StandardOutput.ReadToEnd();
     }
 
-    // Functions inside the program. They run during a frame, after its input, and can't use any variables of the test.
+    // Functions inside the program. They run on its main thread, and can't use any variables of the test.
 
     /// <summary>Runs a function inside the program and returns the result as text.</summary>
     public string Ask<T>(Func<T> question) => RunInProgram(question);

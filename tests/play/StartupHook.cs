@@ -6,7 +6,7 @@ using Engine;
 
 /// <summary>Runs functions of a test inside the program that <see cref="Corvane.Play.PlayedWindow"/> has started.</summary>
 /// <remarks>
-/// Each line that the program receives names such a function. The function runs during a frame, after its input, and its result goes to the program's output.
+/// Each line that the program receives names such a function. The function runs on the main thread, and its result is written to the program's output.
 /// .NET calls <see cref="Initialize"/> before the program itself starts. For that, the class must have this name and no namespace.
 /// </remarks>
 static class StartupHook

@@ -19,7 +19,7 @@ public sealed class MinigameEventTests : GameTests
     static SampleRaceBehaviour Race => PromoSystem.GameEvents.OfType<SampleRaceBehaviour>().Single();
     static Inventory Wallet => Inventory.InstanceReadonly;
 
-    /// <summary>For a completed stage, the player chooses one of three boxes. These show three possible awards, including the one the player gets.</summary>
+    /// <summary>After completing a stage, the player chooses one of three boxes. They show three possible awards, including the one the player gets.</summary>
     [Fact]
     public void OneOfTheBoxesShowsTheAward()
     {

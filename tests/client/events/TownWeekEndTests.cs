@@ -14,7 +14,7 @@ public sealed class TownWeekEndTests : EventEndTests
     {
         foreach (var data in GameData.All<EventData>())
             data.enabled.settingsEnabled = data is CoreEventPromoData;
-        // In the last hours of the event, the newspaper opens for its last article, which the player hasn't seen yet.
+        // The newspaper opens automatically, because the player hasn't seen its last article yet.
         var week = GameData.All<CoreEventPromoData>().Single().NearestSchedule;
         Game.RestartLater(week.EndTime.TimeLeft - Duration.Hours(3), wallet => wallet.level = 16);
         App.Until(() => Top is ArticlesScreen);

@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 /// <summary>The base class of tests of the town week, an event whose newspaper has a new article each day.</summary>
 public abstract class TownWeekGameTests() : GameTests(new(events: true))
 {
-    /// <summary>Enough points for the first award of the first or third article, but not for the second award. Above level 11, players need more.</summary>
+    /// <summary>Enough points for one award of the first or third article, but not for two. Players of a higher level may need more.</summary>
     private protected const int PointsForAnAward = 60;
 
     private protected static CoreEventPromoData Data => GameData.All<CoreEventPromoData>().Single();

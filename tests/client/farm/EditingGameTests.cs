@@ -5,7 +5,7 @@ namespace Corvane.Client.Tests;
 /// <summary>The base class of tests that place and move objects on the farm. Positions and distances are in farm cells.</summary>
 public abstract class EditingGameTests : FarmGameTests
 {
-    /// <summary>The duration of a press that lifts an object, in seconds. A slightly shorter press would be enough.</summary>
+    /// <summary>The duration of a press that lifts an object, in seconds.</summary>
     const float LongPress = .7f;
 
     /// <summary>The tool with which the player places and moves objects.</summary>

@@ -196,7 +196,7 @@ public sealed class ExpeditionMapTests
         game.App.Await(Initialization.RestartGame());
     }
 
-    /// <summary>An obstacle's model doesn't fill all of its cells, so the player can click beside the model.</summary>
+    /// <summary>An obstacle's model doesn't fill its cells completely, so the player can click beside the model.</summary>
     [Fact]
     public void ClickAnywhereOnACellHitsItsObstacle()
     {

@@ -37,7 +37,7 @@ public sealed class ExpeditionScreenTests : UpriverTests
     [Fact]
     public void BagScrollsToTheNinthPocket()
     {
-        // Each of these eight tasks gives an item of its own. The ninth item comes from another expedition, but the bag shows it on all.
+        // Each of these eight tasks gives an item of its own. The ninth item is from another expedition, but the bag always shows it.
         App.Await(new CompleteNodes { nodes = [Grass, Driftwood, Rope, ButterLamps, Slate, Resin, RiverGlass], begun = Lenses }.WaitForServerApprove());
         var common = ItemStack.ExpeditionCommonItem(GameData.All<ExpeditionCommonItemData>().Single(), 1);
         App.Await(new ChangeInventory { stacks = [common] }.WaitForServerApprove());

@@ -7,7 +7,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests the counters of the main screen.</summary>
 public sealed class CounterTests : GameTests
 {
-    /// <summary>A harvest of many fields changes the amount on a counter dozens of times, but the counter needs only one update per frame.</summary>
+    /// <summary>During a harvest, the amount on a counter changes dozens of times, but one update per frame is enough.</summary>
     [Fact]
     public void CounterUpdatesOncePerFrame()
     {

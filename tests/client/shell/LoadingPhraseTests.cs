@@ -17,7 +17,7 @@ public sealed class LoadingPhraseTests
         Assert.Empty(missing);
     }
 
-    /// <summary>All five phrases appear once before any returns. The two visible ones can't return, so three successive phrases always differ.</summary>
+    /// <summary>The first five phrases all differ. Later, the two visible ones can't be chosen again, so three successive phrases always differ.</summary>
     [Fact]
     public void LoadingPhrasesDontRepeatSoon()
     {

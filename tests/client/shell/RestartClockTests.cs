@@ -29,7 +29,7 @@ public sealed class RestartClockTests
         using var game = new StartedGame();
         game.GoTo(GameTime.realtime - Duration.Days(1));
         int ends = 0;
-        // Each countdown continues once per second. They start in different frames, so that at least one continues during the restart.
+        // Each timer checks the time once per second. They start in different frames, so that at least one check is due during the restart.
         for (int i = 0; i < 60; i++)
         {
             MainScreen.Instance!.Object.AddChild(new DisplayTimer

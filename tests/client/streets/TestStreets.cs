@@ -7,7 +7,7 @@ static class TestStreets
     const int GroundSize = 40;
 
     /// <summary>Creates streets with roads between random crossroads. They can have rings, islands and dead ends.</summary>
-    /// <param name="hasCrosswalks">Whether about half of the crossroads whose roads form one line are crosswalks. Vehicles can't turn back there.</param>
+    /// <param name="hasCrosswalks">Whether crossroads can be crosswalks, on which vehicles can't turn back.</param>
     public static CityBuilder CreateRandom(Random random, int crossroads, int roads, bool hasCrosswalks)
     {
         var streets = new CityBuilder();

@@ -86,7 +86,7 @@ public sealed class AcademyTests : TownGameTests
     void BuildBakery() =>
         App.Await(new BuildOnFarm { building = GlobalConfigs.Instance.entities.bakery, x = 8, y = 5 }.WaitForServerApprove());
 
-    /// <summary>Gives the player everything that the academy and a first upgrade need, and builds the academy, which takes two hours.</summary>
+    /// <summary>Gives the player everything that the academy and a first upgrade need, and builds the academy.</summary>
     void BuildAcademy()
     {
         Game.RestartLater(Duration.Zero, wallet =>

@@ -138,6 +138,6 @@ public sealed class CityBuildingTests : TownGameTests
         return drawn.Object.Parent!.Name;
     }
 
-    /// <summary>Returns the number of characters in the town. Most of them stand in front of their buildings.</summary>
+    /// <summary>Returns the number of characters in the town.</summary>
     static int CountPeople() => WorldController.Instance!.Home!.Object.AllBelow<CharacterBehaviour>().ToArray().Length;
 }

@@ -48,7 +48,7 @@ public sealed class MessageBoxTests : GameTests
         AssertYesNo(ButtonIds.Cancel, () => App.Press(Key.Escape));
         AssertYesNo(ButtonIds.Cancel, () => App.Click(besideTheMessage));
         AssertYesNo(ButtonIds.Cancel, () => ScreenController.Instance.CloseAllScreens());
-        // Escape does the same as the close button. For messages with only one answer, this returns Ok.
+        // If there is only one button, Escape has the same result as a click on it.
         AssertOk(ButtonIds.Ok, () => App.Press(Key.Escape));
         AssertOk(ButtonIds.Cancel, () => App.Click(besideTheMessage));
 

@@ -46,7 +46,7 @@ public sealed class WorldViewTests : IDisposable
 
         Show("hen");
         Show("cow");
-        // The hen may appear first if it was already loaded when it was requested. But it must not replace the cow.
+        // The hen may appear first if it is already loaded. But it must not replace the cow.
         _app.Until(() => shown.Contains("cow"));
         _app.Advance(1);
         Assert.Equal("cow", shown[^1]);

@@ -8,7 +8,7 @@ public class PackReadingTests
 
     static T Find<T>(PackSet set, string name) where T : GameItemBase => set.Items.OfType<T>().Single(item => item.name == name);
 
-    /// <summary>Content that uses the main features of the format. All references between records lead to later ones.</summary>
+    /// <summary>Content that uses the main features of the format, including references to later records.</summary>
     const string Sample = """
         {
           // Comments and trailing commas are fine.

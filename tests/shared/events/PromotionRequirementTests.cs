@@ -20,7 +20,7 @@ public sealed class PromotionRequirementTests : IDisposable
         Assert.True(IsMet(PromoState.NotStarted)); // A promotion that may start again counts as not started.
     }
 
-    /// <summary>The promotion has just been aborted. It isn't running, and can't start again before the end of its pause.</summary>
+    /// <summary>The promotion has just been aborted, so it isn't running and can't start again yet.</summary>
     [Fact]
     public void StateOfAnotherPromotionCanBeExcluded()
     {
