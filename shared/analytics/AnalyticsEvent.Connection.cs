@@ -61,8 +61,8 @@ public sealed partial class AnalyticsEvent
             .AddData("has_internet", hasInternet ? 1 : 0);
 
     /// <summary>Creates the analytics event to send after the first login that follows lost connections.</summary>
-    /// <param name="reconnectCounter">How often the connection was lost since the previous event of this kind.</param>
-    /// <param name="dialogCounter">How many of these losses made the game restart.</param>
+    /// <param name="reconnectCounter">The number of lost connections and failed attempts to connect since the previous event of this kind.</param>
+    /// <param name="dialogCounter">How many of them made the game restart.</param>
     public static AnalyticsEvent Reconnect(int reconnectCounter, int dialogCounter) => Create(DetailType.Reconnect)
         .AddData("reconnect_counter", reconnectCounter)
         .AddData("reconnect_dialog_counter", dialogCounter);

@@ -3,7 +3,7 @@ using Engine.Testing;
 namespace Corvane.Client.Tests;
 
 /// <summary>The base class of tests that need the running game. Each test starts a game of its own, which ends with the test.</summary>
-/// <remarks>Each game loads its own records, so a test can change them without restoring them.</remarks>
+/// <remarks>Each game loads its own records, so a test can change them. But a later <see cref="Stage"/> still uses the changed ones.</remarks>
 public abstract class GameTests : IDisposable
 {
     /// <summary>Starts the game for a new player. All tutorials count as completed, but what players build during them is missing.</summary>

@@ -6,7 +6,7 @@ public static class Catalog
     /// <summary>The list of all assets that have a readable name. If the bundles have been unloaded, the list is loaded again.</summary>
     public static BundlerCatalog catalog => field.Alive() ?? (field = LoadList());
 
-    /// <summary>Returns an asset, or null if its bundle isn't loaded yet.</summary>
+    /// <summary>Returns an asset, or null if its bundle can't be opened immediately.</summary>
     /// <exception cref="KeyNotFoundException">No asset has this name.</exception>
     public static T? Load<T>(string name) where T : Asset => catalog.LoadPreloadedByName<T>(name, assetFromCache: false);
 

@@ -13,6 +13,6 @@ public abstract class ScriptableSingleton : DataAsset
 /// <typeparam name="T">The derived class itself.</typeparam>
 public abstract class ScriptableSingleton<T> : ScriptableSingleton where T : ScriptableSingleton<T>
 {
-    /// <summary>The only instance, or null if its bundle isn't loaded yet.</summary>
+    /// <summary>The only instance, or null if its bundle can't be opened immediately.</summary>
     public static T? instance => field.Alive() ?? (field = Catalog.Load<T>(Folder + typeof(T).Name));
 }

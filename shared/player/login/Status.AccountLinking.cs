@@ -6,7 +6,7 @@ namespace Corvane.Modules;
 public sealed partial class Status
 {
     /// <summary>Links a social account to the profile, unless the account already opens another profile.</summary>
-    /// <remarks>A profile has only one account of each type, so any other account of the same type is unlinked.</remarks>
+    /// <remarks>The profile's other accounts of the same type are unlinked.</remarks>
     public sealed class LinkToken : AsyncRequest<LinkTokenResponse>
     {
         public AuthPlatform type;

@@ -95,7 +95,7 @@ public sealed partial class Tales
             response.rewardedActions = tale.ClaimActionRewards();
             tale.ClaimRewards(new(TransactionSource.TaleProgress, tale.id.itemId), openChest: false);
             tale.UpdateLastChance();
-            // Timed actions have no deadline until this tutorial has explained them.
+            // Until this tutorial has explained the deadlines, they are only set when the player accepts a timed action.
             if (Tutorial.InstanceReadonly.IsFinished(TutorialId.TalesTimepress))
                 tale.SetActionsExpiration();
         }

@@ -2,7 +2,7 @@ namespace Corvane.Bake.Sounds;
 
 /// <summary>A chord with its usual name, such as <c>G</c>, <c>Em7</c> or <c>Dsus4</c>. Its notes are piano keys, where 60 is middle C.</summary>
 /// <param name="Bass">The root of the chord, as a bass note.</param>
-/// <param name="Fifth">The alternative bass note, a fifth above or a fourth below the first one.</param>
+/// <param name="Fifth">The alternative bass note, a fourth below the first one.</param>
 /// <param name="Keys">The four lowest notes of the chord that aren't below the G under middle C.</param>
 sealed record Chord(int Bass, int Fifth, int[] Keys)
 {

@@ -60,7 +60,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
             world.ChangeSceneToHome().Forget();
     }
 
-    /// <summary>Closes the screen. If the player has completed a certain quest of the event, first advertises another game.</summary>
+    /// <summary>Closes the screen. If the event has a <see cref="ExpeditionEventData.neededQuestOnFinish"/>, first advertises another game.</summary>
     async Task AdvertiseAndClose()
     {
         if (!_promoShowed && _data.Behavior.Data.neededQuestOnFinish is { } quest && Expeditions.InstanceReadonly.IsNodeCompleted(quest))

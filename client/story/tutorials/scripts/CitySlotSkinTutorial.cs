@@ -100,7 +100,7 @@ public static class CitySlotSkinTutorial
     /// <summary>Shows the player where to change the skin later.</summary>
     static async Task ShowWhereToChange(CitySlotBehaviour slot)
     {
-        // If the building has another new skin, a tap would start the tutorial for that skin. So don't ask for a tap, only point at the sign.
+        // If the building has another new skin, a tap would open a screen and delay the tutorial for that skin. So don't ask for a tap, only point at the sign.
         bool hasOtherNewSkin = GameSceneSkins.Get()?.FirstSkinWithAutoTutorial is { } next && slot.slotData.SlotSkins.Contains(next);
         if (hasOtherNewSkin && slot.ui.GetEntityTooltip<CitySlotSkinTooltip>() is { Shown: true } sign)
         {

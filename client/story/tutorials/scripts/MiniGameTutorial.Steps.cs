@@ -13,7 +13,7 @@ public static partial class MiniGameTutorial
     const float SecondsToLook = 1;
 
     /// <summary>Waits until the event's main screen is the top one.</summary>
-    /// <param name="active">Whether the screen must also accept clicks already.</param>
+    /// <param name="active">Whether to wait until the screen has also finished opening.</param>
     public static Task<MinigamesMainScreen> GetMainScreen(bool active = false) => ScreenController.Instance.HasInStack<MinigamesMainScreen>()
         ? TutorialHelpers.WaitForScreen<MinigamesMainScreen>(active)
         : throw new ClearTutorialException();
