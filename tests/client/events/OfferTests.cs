@@ -9,7 +9,7 @@ namespace Corvane.Client.Tests;
 public sealed class OfferTests : GameTests
 {
     [Fact]
-    public void PlayersWhoHaveNeverPaidGetNoOffer()
+    public void MainScreenShowsNoOfferToNonPayers()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
         App.Advance(3);

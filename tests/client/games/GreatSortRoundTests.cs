@@ -47,8 +47,8 @@ public sealed class GreatSortRoundTests : GreatSortEventTests
     {
         var rake = GameData.All<BlastExpendableItemData>().Single();
         App.Await(new ChangeInventory { stacks = [ItemStack.BlastExpendable(rake, 1)] }.WaitForServerApprove());
-        int firstRoundWithRake = Event.Data.expendables.Single().unlockLevel;
-        new ChooseSortingRound { round = firstRoundWithRake }.Run();
+        int roundWithRake = Event.Data.expendables.Single().unlockLevel;
+        new ChooseSortingRound { round = roundWithRake }.Run();
         new PrepareTeaBreak().Run();
         var board = BeginRound();
         new PutTeaIntoFirstCell().Run();

@@ -44,7 +44,7 @@ public sealed class MissingItemTests : GameTests
     }
 
     [Fact]
-    public void PlayerWithoutDiamondsBuysNothing()
+    public void PlayerWithTooFewDiamondsBuysNothing()
     {
         int cash = Wallet.cash;
         var answer = UserGlobal.EnsureEnough([Goods("plank", 500)], LocationType.Farm);

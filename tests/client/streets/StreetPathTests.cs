@@ -37,7 +37,7 @@ public sealed class StreetPathTests : IDisposable
 
     /// <summary>The vehicle must turn round to reach the other side of the street. The nearest place is a crosswalk, where turning isn't allowed.</summary>
     [Fact]
-    public void PathNeverTurnsBackOnACrosswalk()
+    public void VehicleTurnsRoundBeyondTheCrosswalk()
     {
         var streets = new CityBuilder();
         int west = streets.AddCrossroads(new(0, 0, 0));

@@ -41,7 +41,7 @@ public sealed class MessageBoxTests : GameTests
     }
 
     [Fact]
-    public void OnlyTheMainButtonConfirms()
+    public void OnlyTheMainButtonAnswersYes()
     {
         var besideTheMessage = new Vector2(20, 20);
         AssertYesNo(ButtonIds.Ok, () => App.Click(MainButton.Rect));

@@ -36,7 +36,7 @@ public class PackReadingTests
         """;
 
     [Fact]
-    public void RecordsAreReadAndLinkedInAnyOrder()
+    public void RecordsAreReadAndLinkedToLaterOnes()
     {
         var set = Read(Sample);
 

@@ -51,7 +51,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void TimeArithmeticNeverThrowsOrOverflows()
+    public void DivisionByZeroAndOverflowDoNotThrow()
     {
         Assert.Equal(0, Duration.Lerp(new(1), new(1), .5f).value);
         Assert.Equal([0, 1, 1, 2, 1],

@@ -17,7 +17,7 @@ public sealed class BotRunTests : IDisposable
 
     /// <summary>The bot plays with a new player and with an advanced one. Together, both runs must use every kind of request that the bot can send.</summary>
     [Fact]
-    public void BotUsesEveryKindOfRequest()
+    public void BotUsesEveryRequestThatItCanSend()
     {
         TestServices.Use<ITLEScheduler>(new TLESchedulerStub(_folder));
         BotModuleExtend.Clear();

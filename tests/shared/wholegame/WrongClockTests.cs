@@ -68,7 +68,7 @@ public class WrongClockTests
     /// <param name="goesOn">Whether the player can continue the race once the clock is right again.</param>
     [Theory]
     [InlineData(-7, true), InlineData(-400, true), InlineData(-28, false), InlineData(7, false)]
-    public async Task RaceSurvivesAWrongClockUnlessItHadEnded(int days, bool goesOn)
+    public async Task RaceIsLostIfTheClockShowsItsEndOrAnEarlierRace(int days, bool goesOn)
     {
         const int score = 30;
         var race = ContentFiles.Get<PlaneEventData>("riverRace");
