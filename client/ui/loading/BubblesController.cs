@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Shows tips in the speech bubbles of townspeople while the player waits. A tip is repeated only after all others were shown.</summary>
+/// <summary>Shows tips in the speech bubbles of townspeople while the player waits, each one once before the first is repeated.</summary>
 /// <param name="bubbles">At least two. With a single one, the first tip would never disappear.</param>
 public sealed class BubblesController(params BubblesController.Bubble[] bubbles)
 {
