@@ -24,13 +24,11 @@ public struct LevelDependency
     public static implicit operator int(LevelDependency dependency) => IntMath.Truncate(dependency.Current);
 }
 
-public struct LevelDependencyItem : ILevelDependencyItem<float>, ILevelDependencyItem
+public struct LevelDependencyItem : ILevelDependencyItem<float>
 {
     public int level;
     public float value;
 
-    readonly int ILevelDependencyItem<float>.Level => level;
     readonly int ILevelDependencyItem.Level => level;
     readonly float ILevelDependencyItem<float>.Value => value;
-    readonly object ILevelDependencyItem.Value => value;
 }

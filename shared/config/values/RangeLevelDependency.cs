@@ -19,13 +19,11 @@ public struct RangeLevelDependency
         new(LevelDependencyExt.Lerp(a.min, b.min, t), LevelDependencyExt.Lerp(a.max, b.max, t));
 }
 
-public struct RangeLevelDependencyItem : ILevelDependencyItem<Range>, ILevelDependencyItem
+public struct RangeLevelDependencyItem : ILevelDependencyItem<Range>
 {
     public int level;
     public Range value;
 
-    readonly int ILevelDependencyItem<Range>.Level => level;
     readonly int ILevelDependencyItem.Level => level;
     readonly Range ILevelDependencyItem<Range>.Value => value;
-    readonly object ILevelDependencyItem.Value => value;
 }

@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>A chest for players from a certain level on.</summary>
-public struct MixedChestLevelDependencyItem : ILevelDependencyItem<MixedChest>, ILevelDependencyItem
+public struct MixedChestLevelDependencyItem : ILevelDependencyItem<MixedChest>
 {
     public int level;
     public MixedChest value;
@@ -10,6 +10,4 @@ public struct MixedChestLevelDependencyItem : ILevelDependencyItem<MixedChest>, 
 
     /// <summary>The chest, with the changes of the current player's experiments.</summary>
     public readonly MixedChest Value => value.ToVariant();
-
-    readonly object ILevelDependencyItem.Value => Value;
 }
