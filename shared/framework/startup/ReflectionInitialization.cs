@@ -3,48 +3,36 @@ using System.Runtime.CompilerServices;
 
 namespace Corvane;
 
-/// <summary>
-/// Registries of types. The start-up scan fills them once, from the attributes and interfaces of the program's
-/// types.
-/// </summary>
-public static class ReflectionInitialization
+/// <summary>Finds the program's types by their attributes and interfaces, with one scan at start-up.</summary>
+/// <remarks>
+/// This file contains the scan, and the subtypes that can be found by name, such as all requests. ReflectionInitialization.Modules.cs contains what the scan
+/// finds out about modules.
+/// </remarks>
+public static partial class ReflectionInitialization
 {
+    /// <summary>The subtypes of each base class by name. A <see cref="MapSubTypesAttribute"/> marks the base classes.</summary>
+    /// <remarks>
+    /// Never cleared, because other code can get a dictionary before the scan fills it, and keep it. The lock protects only the list of base classes, to which
+    /// any thread can add one by asking for its subtypes. The subtypes themselves change only during the scan, before other threads use them.
+    /// </remarks>
     static readonly Dictionary<Type, Dictionary<string, Type>> PolymorphicTypes = [];
-    static readonly Dictionary<Type, InitModuleAttribute> ModulesToInit = [];
-    static readonly Dictionary<Type, int> VersionByModule = [];
-    static readonly Dictionary<Type, List<Type>> ModulesHandlingEvents = [];
-    static readonly List<Type> AllEventsHandlers = [];
-    static readonly List<Type> DeficitSources = [];
 
-    /// <summary>The modules that observe all events, in the order in which they are called.</summary>
-    public static IReadOnlyList<Type> ModulesHandlingAllEvents => AllEventsHandlers;
-
-    /// <summary>The modules that implement <see cref="IDeficitSource"/>, in the order in which they are called.</summary>
-    public static IReadOnlyList<Type> ModulesDeficitSource => DeficitSources;
-
-    /// <summary>Registers the types of the program by their attributes and interfaces. Called only by <see cref="SharedStartup"/>.</summary>
+    /// <summary>Scans all types of the program. Called only by <see cref="SharedStartup"/>.</summary>
     public static void Initialize(ReflectionInitializationContext? context)
     {
         var assemblies = ProjectAssemblies.ReferringTo(typeof(ReflectionInitAttribute).Assembly);
         Logger.Current.Log("Project assemblies: "
             + string.Join("\n", assemblies.Select(assembly => $"{assembly.GetName().Name} => {assembly.Location}")));
 
-        AllEventsHandlers.Clear();
-        ModulesHandlingEvents.Clear();
-        ModulesToInit.Clear();
-        VersionByModule.Clear();
-        DeficitSources.Clear();
-
+        ClearModules();
         foreach (var type in assemblies.SelectMany(assembly => assembly.GetTypes()))
             if (!type.ContainsGenericParameters)
                 TryRegister(type, context);
-        SortRegistries();
+        SortModules();
     }
 
-    /// <summary>
-    /// Returns the registered subtypes of a class by name. Before the start-up scan, the dictionary is empty, and the scan
-    /// fills it later.
-    /// </summary>
+    /// <summary>Returns the subtypes of a class by name. If it is called before the scan, the scan fills the dictionary later.</summary>
+    /// <remarks>This is the registry itself, so callers must not change it.</remarks>
     public static Dictionary<string, Type> GetSubTypes(Type baseType)
     {
         lock (PolymorphicTypes)
@@ -57,23 +45,9 @@ public static class ReflectionInitialization
 
     public static Type? GetSubType(Type baseType, string name) => GetSubTypes(baseType).GetValueOrDefault(name);
 
-    /// <summary>
-    /// Returns the name under which a class is registered. For a nested class, it starts with the name of the outer
-    /// class.
-    /// </summary>
+    /// <summary>Returns the name under which a subtype is registered. For a nested class, it starts with the name of the outer class: "Blast.Start".</summary>
     public static string GetTypeName(Type type) =>
         type.DeclaringType == null ? type.Name : $"{type.DeclaringType.Name}.{type.Name}";
-
-    public static bool NeedInitModule(Type moduleType) => ModulesToInit.ContainsKey(moduleType);
-
-    public static InitModuleAttribute? InitModuleAttribute(Type moduleType) => ModulesToInit.GetValueOrDefault(moduleType);
-
-    public static int ModulePriority(Type moduleType) => InitModuleAttribute(moduleType)?.Priority ?? 0;
-
-    public static int GetModuleVersion(Type moduleType) => VersionByModule.GetValueOrDefault(moduleType);
-
-    /// <summary>Returns the modules that observe events of exactly this type, in the order of their full names, or null.</summary>
-    public static IReadOnlyList<Type>? GetModulesHandlingEvent(Type eventType) => ModulesHandlingEvents.GetValueOrDefault(eventType);
 
     /// <summary>Runs the static initializers of the type and its base classes, if they haven't run yet.</summary>
     public static void RunClassConstructor(Type type)
@@ -90,7 +64,7 @@ public static class ReflectionInitialization
         {
             StaticLocalization.LocalizeStaticKeys(type, null);
             foreach (var mark in type.GetCustomAttributes<ReflectionInitAttribute>(inherit: true))
-                RegisterMark(type, mark, context?.attributeHandler);
+                HandleMark(type, mark, context?.attributeHandler);
             if (IsModule(type) && !type.IsAbstract)
                 RegisterObserver(type);
             if (context?.extensionDelegates != null)
@@ -103,84 +77,23 @@ public static class ReflectionInitialization
         }
     }
 
-    static void RegisterMark(Type type, ReflectionInitAttribute mark, Action<Type, ReflectionInitAttribute>? attributeHandler)
+    /// <summary>Does what an attribute of a type asks for.</summary>
+    /// <param name="otherMarks">Handles attributes that the scan doesn't know. Not called for modules.</param>
+    static void HandleMark(Type type, ReflectionInitAttribute mark, Action<Type, ReflectionInitAttribute>? otherMarks)
     {
-        switch (mark)
-        {
-            case InitializeTypeAttribute:
-                RunClassConstructor(type);
-                break;
-            case MapSubTypesAttribute map:
-                if (!type.IsAbstract)
-                    GetSubTypes(map.baseType)[GetTypeName(type)] = type;
-                break;
-            case InitModuleAttribute init when IsModule(type):
-                ModulesToInit[type] = init;
-                break;
-            case ModuleVersionAttribute version when IsModule(type):
-                VersionByModule[type] = version.Version;
-                break;
-            default:
-                if (!IsModule(type))
-                    attributeHandler?.Invoke(type, mark);
-                break;
-        }
+        if (mark is InitializeTypeAttribute)
+            RunClassConstructor(type);
+        else if (mark is MapSubTypesAttribute map)
+            RegisterSubType(type, map.baseType);
+        else if (IsModule(type))
+            RegisterModuleMark(type, mark);
+        else
+            otherMarks?.Invoke(type, mark);
     }
 
-    static void RegisterObserver(Type module)
+    static void RegisterSubType(Type type, Type baseType)
     {
-        foreach (var contract in module.GetInterfaces())
-        {
-            if (contract == typeof(IAllEventsObserver) || contract == typeof(IAllAsyncEventsObserver))
-                AddOnce(AllEventsHandlers, module);
-            else if (contract == typeof(IDeficitSourceCore))
-                DeficitSources.Add(module);
-            else if (IsEventObserver(contract))
-                AddOnce(ObserversOf(contract.GenericTypeArguments[0]), module);
-        }
+        if (!type.IsAbstract)
+            GetSubTypes(baseType)[GetTypeName(type)] = type;
     }
-
-    static bool IsEventObserver(Type contract) =>
-        contract.IsGenericType && (contract.GetGenericTypeDefinition() == typeof(IServerEventObserver<>)
-            || contract.GetGenericTypeDefinition() == typeof(IServerAsyncEventObserver<>));
-
-    static List<Type> ObserversOf(Type eventType)
-    {
-        if (!ModulesHandlingEvents.TryGetValue(eventType, out var observers))
-            ModulesHandlingEvents[eventType] = observers = [];
-        return observers;
-    }
-
-    static void AddOnce(List<Type> modules, Type module)
-    {
-        if (!modules.Contains(module))
-            modules.Add(module);
-    }
-
-    /// <summary>
-    /// Sorts the registries of modules, because client and server must call modules in the same order, and assemblies list types
-    /// in any order.
-    /// </summary>
-    static void SortRegistries()
-    {
-        foreach (var observers in ModulesHandlingEvents.Values)
-            observers.Sort((a, b) => string.CompareOrdinal(a.FullName, b.FullName));
-        SortModules(AllEventsHandlers);
-        SortModules(DeficitSources);
-
-        var registry = GetSubTypes(typeof(Module));
-        Type[] modules = [.. ModuleOrder.Sort(registry.Values)];
-        registry.Clear();
-        foreach (var module in modules)
-            registry.Add(module.Name, module);
-    }
-
-    static void SortModules(List<Type> modules)
-    {
-        Type[] sorted = [.. ModuleOrder.Sort(modules)];
-        modules.Clear();
-        modules.AddRange(sorted);
-    }
-
-    static bool IsModule(Type type) => type.IsAssignableTo(typeof(Module));
 }
