@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Corvane.Modules;
 
 namespace Corvane;
@@ -7,17 +6,14 @@ namespace Corvane;
 /// <remarks>
 /// <para>Digging a cell costs a shovel and gives a reward from the field's pools. Some of these rewards are keys. With enough keys, the
 /// player gets the field's main reward, and can go on to the next field. When the event has ended, <see cref="Finalize"/> exchanges what is left.</para>
-/// <para>This file contains the stored state, and the course of the event from its start to its end. The files Pools and Shops contain the rules for the
-/// rewards below the cells and for the event's shops. MainRewardOffer chooses the run's main rewards, MainRewards lets the player buy them, and AutoCollect
-/// does this automatically.</para>
+/// <para>This file contains the stored state, and the start and end of a run. The others are about the digging (Field), the rewards below the cells (Pools),
+/// the event's shops (Shops), and the main rewards: how they are chosen (MainRewardOffer) and sold (MainRewards), also automatically (AutoCollect).</para>
 /// </remarks>
 public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgress<GoldDiggerEventData>, IEventWithShopProgress,
     IEventAccumulatableCurrencyProgress, IEventWithMainRewardProgress
 {
-    // Profiles store the following members in the order of the code, so they aren't sorted by topic. New ones can be anywhere, because they are read
-    // by name. The topics are:
-    // - The current field: field, openedCellsThisField, finishedField, mainRewardReceivedMove, currentPoolIndex and rewardsPool. ResetField starts a new one.
-    // - The whole run: mainRewardsIndexes, receivedMainRewards, fieldResetCount, openedCellsAllFields, both shops, and isFinished.
+    // Profiles store these members in the order of the code, so they can't be sorted by topic. New ones can be anywhere, because they are read by name.
+    // ResetField resets those that are about the current field. All others are about the whole run of the event.
 
     /// <summary>The main rewards of this run, as indices in <see cref="EventMainRewardData.AllRewards"/>. 0 is the default reward.</summary>
     public int[] mainRewardsIndexes { get; internal set; } = [];
@@ -28,7 +24,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     /// <summary>The value of <see cref="openedCellsThisField"/> when the player received the field's main reward. 0 before that. For analytics.</summary>
     public int mainRewardReceivedMove { get; internal set; }
 
-    /// <summary>The index of the pool from which the next rewards come. -1 if the next reward will open the first pool.</summary>
+    /// <summary>The index of the pool from which the next rewards of the current field come. -1 if the next reward will open the first pool.</summary>
     public int currentPoolIndex { get; internal set; }
 
     /// <summary>The number of fields in this run before the current one.</summary>
@@ -40,16 +36,19 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     /// <summary>Whether the player has received the main reward of the current field.</summary>
     public bool finishedField { get; internal set; }
 
-    /// <summary>The indices of the rewards that are left in the current pool, in the order in which the player will find them.</summary>
+    /// <summary>The indices of the rewards that are left in the field's current pool, in the order in which the player will find them.</summary>
     public List<int> rewardsPool { get; internal set; } = [];
 
     /// <summary>Whether the event has ended and the player's remaining event currencies were exchanged for rewards.</summary>
     public bool isFinished { get; internal set; }
 
+    /// <summary>The cells that the player has opened in the current field.</summary>
     public GoldDiggerFieldProgress field { get; internal set; } = new();
 
+    /// <summary>The event's shop for items: what it sells in this run, and what the player has bought.</summary>
     public EventShopProgress<GoldDiggerEventData> eventShop { get; internal set; } = null!;
 
+    /// <summary>The free shovels: how often the player has collected some, and since when the player has waited for the next ones.</summary>
     public EventLifeShopProgress eventLifeShop { get; internal set; } = new();
 
     /// <summary>The main rewards that the player has received, as indices in <see cref="mainRewardsIndexes"/>.</summary>
@@ -58,12 +57,6 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     public bool NeedFinalize => EndTime.Passed && !isFinished;
 
     public override bool CanComplete => EndTime.Passed && isFinished;
-
-    public int AllRewardsCount => Data.field.AllRewardsCount;
-
-    public bool HasClosedCells => this.field.HasClosedCells(Data.field); // Inside properties, field alone is a keyword.
-
-    public bool CanActivateNextField => finishedField && HasAvailableMainRewards;
 
     public override void OnCreate()
     {
@@ -87,33 +80,6 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         if (mode == PromoCompleteMode.Completed && !isFinished)
             RequestBase.Fail("First finalize event");
         base.Complete(mode);
-    }
-
-    public bool CanOpenCell(int x, int y) => field.CanOpenCell(Data.field, x, y);
-
-    public GoldDiggerFieldProgress.CellState GetCellState(int x, int y) => field.GetCellState(Data.field, x, y);
-
-    public (int Lines, int Corners) GetNeighborsMask(int x, int y) => field.GetNeighborsMask(Data.field, x, y);
-
-    /// <summary>Digs a cell and gives the player the reward below it.</summary>
-    public CellReward OpenCell(int x, int y)
-    {
-        // Analytics expect the number of cells including this one, but the pool from before the dig. GetReward may go on to the next pool.
-        openedCellsAllFields++;
-        var info = DescribeDig(x, y);
-        Inventory.Instance.Spend(Data.eventCurrencyCost, info);
-        field.OpenCell(Data.field, x, y);
-        return GetReward(info);
-    }
-
-    /// <summary>Leaves the current field, whose main reward the player has received, and creates the next one.</summary>
-    public void ActivateNextField()
-    {
-        if (!CanActivateNextField)
-            RequestBase.Fail("Can't activate next field");
-        TrackField();
-        fieldResetCount++;
-        ResetField();
     }
 
     /// <summary>Exchanges the player's remaining event currencies for rewards. Allowed only after the event's end.</summary>
@@ -155,32 +121,5 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         eventLifeShop = new(Data.freeScoopNoCooldownCount);
         fieldResetCount = 0;
         openedCellsAllFields = 0;
-    }
-
-    /// <summary>Describes the digging of a cell for analytics.</summary>
-    TransactionInfo DescribeDig(int x, int y)
-    {
-        string details = JsonSerializer.Serialize(new
-        {
-            position = $"{x},{y}",
-            step_id = fieldResetCount,
-            reward_pool = currentPoolIndex,
-            minievent_guid = AnalyticsGuid
-        });
-        return new(TransactionSource.GoldDiggerReward, openedCellsAllFields, details);
-    }
-
-    /// <summary>Sends the analytics event that the player leaves the current field.</summary>
-    void TrackField() =>
-        AnalyticsEvent.GoldDiggerResetField(fieldResetCount + 1, openedCellsThisField, mainRewardReceivedMove, AnalyticsGuidJson).ServerTrack();
-
-    /// <summary>Starts a field: closes all cells, and refills the pools of rewards.</summary>
-    void ResetField()
-    {
-        finishedField = false;
-        openedCellsThisField = 0;
-        mainRewardReceivedMove = 0;
-        RestartPools();
-        field = new(Data.field);
     }
 }
