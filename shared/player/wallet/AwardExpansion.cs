@@ -2,8 +2,8 @@ namespace Corvane.Modules;
 
 /// <summary>Replaces the chests among awards by random contents, for rewards that the player receives without opening a chest.</summary>
 /// <remarks>
-/// <para>Reading a result can draw random numbers, and reading it again can return other stacks. So read it only once. Don't copy it into a list where only
-/// its first stack is needed, as in the cargo port: that could draw more numbers, and change all later ones.</para>
+/// <para>Some chests draw a random stack only when the caller reads it, and draw again if it is read again. Each draw changes all later random results of the
+/// player. So read a result only once, and stop after the last stack that you need: the cargo port, for example, reads only the first one.</para>
 /// <para>The wallet isn't used. It is a parameter only so that these methods are called like all others for awards.</para>
 /// </remarks>
 public static class AwardExpansion
