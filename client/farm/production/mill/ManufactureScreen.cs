@@ -5,33 +5,23 @@ using Corvane.World;
 namespace Corvane.Gui.Farm;
 
 /// <summary>The panel of a feed mill. The player adds crops to a tray. Each time the tray is full, the mill puts a sack of feed on the shelf.</summary>
-/// <remarks>This part lays out and refreshes the panel. <c>ManufactureScreen.Crops.cs</c> shows the crops and adds them to the tray.</remarks>
+/// <remarks>This part opens and refreshes the panel. The part Crops contains its left side, from which the player adds crops to the tray.</remarks>
 public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<ManufactureEntityBehaviour>
 {
     /// <summary>The sizes of the panel and of its parts, the gaps between the parts, and the margins, in UI units.</summary>
     const float PanelHeight = 424, PartHeight = 342, MachineWidth = 470, Gap = 28, Margin = 26;
 
-    static readonly Lkey MillIsFull = "Collect the feed first";
     static readonly Lkey<int> AnimalsComeLater = "More animals at level [0]";
 
-    /// <summary>The left part of the panel: the crops and the multiplier, or a message if the shelf is full.</summary>
-    readonly Panel _choice = new();
-
-    /// <summary>The area of the crops. It never scrolls, but it recognises when the player drags a crop.</summary>
-    readonly HorizontalScrollRectEx _cropList = new() { Horizontal = false };
-
-    /// <summary>Shows beside the crop that the player is dragging how many loads of it will be added.</summary>
-    readonly Badge _loadsBadge = new("", Tone.Leaf, 24);
-
-    readonly Label _fullBlock = Lettering.Plain("", 38, Palette.Mocha).Localized(MillIsFull).Centred();
+    /// <summary>The text above the shelf: which animals eat the feed, and at which level the player gets more of them.</summary>
     readonly Label _feedDesc = Lettering.Plain("", 30, Palette.Mocha), _animalsLevel = Lettering.Plain("", 26, Palette.Mocha);
     readonly ManufactureShelf _shelf;
     readonly TakenGoods _itemsToCollect;
 
-    /// <summary>Whether changes are animated. False until the panel has shown the current state after opening.</summary>
-    bool _needAnimate;
+    /// <summary>Whether the panel has shown the state of the mill since it opened. Only later changes are animated.</summary>
+    bool _hasShownState;
 
-    // Set when the screen opens.
+    // Set when the screen opens, before its first refresh.
     ManufactureEntityBehaviour _building = null!;
     EntityPanelTool? _panelTool;
 
@@ -39,9 +29,14 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
     {
         _itemsToCollect = new(this, CollectRecipes) { Sent = OnRefresh };
         _shelf = new(this, _itemsToCollect, caption: new Column { Gap = 2, Align = new(.5f), Children = [_feedDesc, _animalsLevel] });
-        Multiplier.OnSelectionChanged += OnMultiplierChanged;
-        ListenTo(_cropList);
-        PlaceParts();
+        CreateChoice();
+        var parts = new Row
+        {
+            Gap = Gap,
+            Padding = new(Margin, Margin, Margin, 0),
+            Children = [_choice, CurrentMachine.Sized(MachineWidth, PartHeight), _shelf.Sized(ManufactureShelf.Width, PartHeight)]
+        };
+        panel.Content.Add(parts.In(Anchor.Fill), _shelf.Flights);
         SubscribeWhenActive(OnRefresh).To<Manufacture>().To<Inventory>().To<Tutorial>();
     }
 
@@ -53,10 +48,6 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
 
     /// <summary>The slots of the shelf for finished feed.</summary>
     public SimpleList<ManufactureReadyItemView, ManufactureReadyItemView.Data> StorageList => _shelf.Slots;
-
-    /// <summary>Determines how often a click or drag adds a crop to the mill.</summary>
-    public MultiplierSelector Multiplier { get; } = new(1, 2, 3);
-
     protected override bool IsUsedInPanel => true;
     ManufactureEntity Mill => _building.Mill;
 
@@ -69,7 +60,7 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
         CurrentMachine.Setup(data.manufacture);
         Multiplier.Setup(Storage.Player().multiplierIndex);
         AdaptWidth(data.manufacture.incoming.Length);
-        _needAnimate = false;
+        _hasShownState = false;
         _shelf.Reset();
         // Keeps the mill so high that the panel doesn't cover its lower part.
         WorldController.Instance!.KeepInSight(building, lowest: .53f);
@@ -95,23 +86,6 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
     protected override void CollectReadyItem(Vector2 point) => _shelf.TakePassed(GetPassed<ManufactureReadyItemView>(point, ManufactureReadyItemView.Width));
     protected override void OnEndGather() => _itemsToCollect.Send().Forget();
 
-    void PlaceParts()
-    {
-        _choice.Add(
-            // The list is larger than its tiles, because the frame of the chosen tile needs space, too.
-            _cropList.Sized(height: 250).In(Anchor.FillTop, new(-16, -12, -16, 0)),
-            _fullBlock.In(Anchor.Fill),
-            Multiplier.On(Anchor.Bottom, y: 62));
-        var parts = new Row
-        {
-            Gap = Gap,
-            Padding = new(Margin, Margin, Margin, 0),
-            Children = [_choice, CurrentMachine.Sized(MachineWidth, PartHeight), _shelf.Sized(ManufactureShelf.Width, PartHeight)]
-        };
-        panel.Content.Add(parts.In(Anchor.Fill), _shelf.Flights);
-        dragItem.Add(_loadsBadge.On(Anchor.Center, 46, -42));
-    }
-
     void ShowTexts(ManufactureData data)
     {
         panel.Board.Localized(data.caption);
@@ -120,7 +94,6 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
         _animalsLevel.Localized(AnimalsComeLater[level]);
     }
 
-    /// <summary>Adapts the width of the panel to the number of different crops that the mill accepts.</summary>
     void AdaptWidth(int crops)
     {
         float choiceWidth = FitCrops(crops);
@@ -129,43 +102,15 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
         Arrange();
     }
 
-    void OnMultiplierChanged()
-    {
-        Storage.Player().multiplierIndex = Multiplier.currentIndex;
-        OnRefresh();
-    }
-
     void OnRefresh()
     {
         if (_building.IsDestroyed)
             return;
         bool hasNewFeed = _shelf.Refresh(Mill.storage);
-        CurrentMachine.OnRefresh(Mill.fill, isDone: hasNewFeed, _needAnimate);
-        _needAnimate = true;
+        CurrentMachine.OnRefresh(Mill.fill, isDone: hasNewFeed, animate: _hasShownState);
+        _hasShownState = true;
         ShowChoice(isFull: Mill.CountFreeSlots() == 0);
-        // Comes last, because the prediction is calculated from the tools of the tiles, which ShowChoice has just replaced.
-        ShowPrediction();
-    }
-
-    /// <summary>Shows the crops and the multiplier, or a message if the shelf is full.</summary>
-    void ShowChoice(bool isFull)
-    {
-        // Until the tutorial about the mill is finished, the player can add each crop only once at a time.
-        bool isMultiplierEnabled = Tutorial.InstanceReadonly.IsFinished(TutorialId.FeedMill);
-        ShowCrops(isMultiplierEnabled ? Multiplier.multiplier : 1);
-        _fullBlock.Object.Active = isFull;
-        _cropList.Object.Active = !isFull;
-        Multiplier.Object.Active = !isFull && isMultiplierEnabled;
     }
 
     async Task CollectRecipes(int[] slots) => await new Manufacture.CollectItemsRequest { sceneId = _building.SceneId, slots = slots };
-
-    sealed class Storage : LocalStorage.LocalStorageData<ManufactureScreen, StorageData>;
-
-    [SharedSerializable(SharedSerializableMode.Public)]
-    public sealed class StorageData
-    {
-        /// <summary>The player's last choice in the <see cref="MultiplierSelector"/>, as an index. It is restored when the panel opens again.</summary>
-        public int multiplierIndex;
-    }
 }
