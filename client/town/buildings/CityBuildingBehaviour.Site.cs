@@ -7,18 +7,14 @@ namespace Corvane.Town;
 // When the time is up, the new building appears inside the scaffolding. When the player has finished the upgrade, wall and scaffolding disappear.
 public partial class CityBuildingBehaviour
 {
+    readonly BuildingInScaffolding _newBuilding = new();
     EntityWall? _entityWall;
-
-    /// <summary>The name of the last scaffolding model. <see cref="CreateView"/> only gets the model itself, so it compares the name.</summary>
-    string _scaffoldingName = "";
 
     /// <summary>The timer for the next model of the scaffolding.</summary>
     Timer? _constructTimer;
 
-    /// <summary>The new building inside the scaffolding. It belongs to the scaffolding and is destroyed with it.</summary>
-    EntityView? _finishUpgradeView;
-
-    bool _finishUpgradeViewLoading;
+    /// <summary>The name of the last scaffolding model. <see cref="CreateView"/> uses it to tell scaffolding from buildings.</summary>
+    string _scaffoldingName = "";
 
     /// <summary>Whether the scaffolding is being removed.</summary>
     public bool UpgradeFinishInProgress { get; private set; }
@@ -29,7 +25,7 @@ public partial class CityBuildingBehaviour
         _constructTimer?.Stop();
         if (upgradeInProgress)
             _entityWall ??= EntityWall.Create(slotData.wall, Object);
-        // Without scaffolding for this stage, the building or the empty lot is shown. Scaffolding with an empty name leaves the view as it is.
+        // If no scaffolding is configured for the current progress, the building or the empty lot is shown.
         if (upgradeInProgress && GlobalContent.instance!.buildingsContruct.GetConstruct(profileSlot, out var nextUpdate) is { } scaffolding)
             await ShowScaffolding(scaffolding.guid, nextUpdate);
         else
@@ -49,7 +45,7 @@ public partial class CityBuildingBehaviour
     /// <summary>Calls <see cref="UpdateFromProfile"/> without waiting for it, as a callback for timers.</summary>
     void UpdateFromProfileSync() => UpdateFromProfile().Forget();
 
-    /// <summary>Does the same for the construction site as the base class does for a building: shows its model, the paving and the vehicles.</summary>
+    /// <summary>Shows a model of the scaffolding and, when the time is up, the new building inside it. Also updates the paving and the vehicles.</summary>
     /// <param name="nextUpdate">The time at which the next model must replace this one, or null if none follows before the end of the upgrade.</param>
     async Task ShowScaffolding(string model, Timestamp? nextUpdate)
     {
@@ -62,24 +58,8 @@ public partial class CityBuildingBehaviour
         UpdateVehicles().Forget();
         _scaffoldingName = model;
         bool isShown = await ReplaceView(model);
-        if (isShown && CanFinishBuild)
-            await ShowFinishView();
-    }
-
-    /// <summary>Shows the new building inside the scaffolding, unless it is already there or loading.</summary>
-    async Task ShowFinishView()
-    {
-        if (_finishUpgradeView.Alive() != null || _finishUpgradeViewLoading || GetView() is not { } view)
-            return;
-        _finishUpgradeViewLoading = true;
-        using var end = new Finally(() => _finishUpgradeViewLoading = false);
-        var scaffolding = View!.Object;
-        // Null if the scaffolding was replaced in the meantime.
-        var house = await App.Assets.BuildAsync(view.guid, scaffolding);
-        if (house == null)
-            return;
-        _finishUpgradeView = scaffolding.AddChild(new EntityView(house));
-        _finishUpgradeView.UpdateViewOnConstruct(true);
+        if (isShown && CanFinishBuild && GetView() is { } building)
+            await _newBuilding.Show(building.guid, scaffolding: View!.Object);
     }
 
     /// <summary>Removes the wall and the scaffolding with an animation, and shows the finished building.</summary>
@@ -88,13 +68,13 @@ public partial class CityBuildingBehaviour
         UpgradeFinishInProgress = true;
         using var end = new Finally(() => UpgradeFinishInProgress = false);
         var wall = Utils.Take(ref _entityWall).Alive();
-        var house = _finishUpgradeView.Alive();
+        var building = _newBuilding.View;
         await Task.WhenAll(
-            View.Alive()?.Object.GetOrAdd<ContructFinishView>().Hide(house?.Object) ?? Task.CompletedTask,
+            View.Alive()?.Object.GetOrAdd<ContructFinishView>().Hide(building?.Object) ?? Task.CompletedTask,
             wall?.Hide() ?? Task.CompletedTask);
         await UpdateFromProfile();
         // A building that was already visible inside the scaffolding only bounces.
-        if (house != null)
+        if (building != null)
             View.Alive()?.PlayClickAnim().Forget();
         else
             View.Alive()?.FadeIn();
