@@ -2,7 +2,7 @@ namespace Corvane.Gui;
 
 /// <summary>Shows a picture of an object of the game world, in the style of the icons: <c>_picture.Set(data.view)</c>.</summary>
 /// <remarks>
-/// To fit, pictures of objects can shrink, but never grow. If several pictures are requested, only the last one is shown.
+/// To fit, pictures of objects can shrink, but never grow. Other sprites keep their own size. If several pictures are requested, only the last one is shown.
 /// <see cref="UIPrefabRenderManager"/> counts the uses of its pictures. Each image releases its picture when it shows another one or is destroyed.
 /// </remarks>
 public sealed class EntityImage : Graphic
@@ -13,8 +13,8 @@ public sealed class EntityImage : Graphic
     readonly NewestLoad _pictures = new();
     readonly CanvasGroup _fade = new();
 
-    /// <summary>The additional scale of a picture that is fitted into the rectangle. Null if the picture keeps the scale that it has.</summary>
-    float? _spriteScale;
+    /// <summary>The additional scale of a picture that is fitted into the rectangle. Null if the picture isn't fitted.</summary>
+    float? _scaleAfterFit;
 
     public EntityImage()
     {
@@ -26,13 +26,13 @@ public sealed class EntityImage : Graphic
 
     public Image image { get; } = new() { KeepsAspect = true, TakesPointers = false, Object = { Name = "Image", Active = false } };
 
-    /// <summary>Whether pictures that are too wide are scaled down.</summary>
+    /// <summary>Whether pictures of objects that are too wide are scaled down.</summary>
     public bool scaleWidth { get; init; } = true;
 
-    /// <summary>Whether pictures that are too high are scaled down.</summary>
+    /// <summary>Whether pictures of objects that are too high are scaled down.</summary>
     public bool scaleHeight { get; init; }
 
-    /// <summary>Whether pictures are moved horizontally, so that the object in them is centred.</summary>
+    /// <summary>Whether pictures are moved horizontally, so that the object in them is centred. <c>Set</c> can exclude a single sprite.</summary>
     public bool movePivot { get; init; }
 
     /// <summary>Whether the image keeps its position when the picture changes. Otherwise it returns to the centre.</summary>
@@ -43,36 +43,33 @@ public sealed class EntityImage : Graphic
     public void Set(AssetReferenceGameObject reference, PictureChange? prepare = null, Action? done = null, float spriteScale = 1)
     {
         image.Object.Active = false;
-        int asked = App.Clock.Frame;
-        _pictures.Show(this, TakePicture(reference, prepare), sprite =>
+        int requestFrame = App.Clock.Frame;
+        _pictures.Show(this, TakePicture(reference, prepare), picture =>
         {
-            Show(sprite, movesPivot: true, spriteScale);
+            Show(picture, movesPivot: true, scaleAfterFit: spriteScale);
             // Fade in only if the player had to wait for the picture.
-            _fade.Alpha = App.Clock.Frame == asked ? 1 : 0;
+            _fade.Alpha = App.Clock.Frame == requestFrame ? 1 : 0;
             _fade.FadeTo(1, .15f).InRealTime();
             done?.Invoke();
-        }, discard: sprite => UIPrefabRenderManager.ReleaseSprite(sprite)).Forget();
+        }, discard: picture => UIPrefabRenderManager.ReleaseSprite(picture)).Forget();
     }
 
-    /// <summary>Shows a picture from the content.</summary>
-    /// <param name="reference">The name of the picture. If it is empty, nothing is shown.</param>
-    /// <param name="movesPivot">Whether <see cref="movePivot"/> applies to this picture.</param>
+    /// <summary>Shows a sprite, and loads it first if necessary. An empty reference shows nothing.</summary>
     public void Set(AssetReferenceSprite reference, Action? done = null, bool movesPivot = true)
     {
         image.Object.Active = false;
         _pictures.Show(this, Load(reference), sprite =>
         {
-            Show(sprite, movesPivot, spriteScale: null);
+            Show(sprite, movesPivot, scaleAfterFit: null);
             done?.Invoke();
         }).Forget();
     }
 
-    /// <summary>Shows a picture that is already loaded. Null shows nothing.</summary>
-    /// <param name="movesPivot">Whether <see cref="movePivot"/> applies to this picture.</param>
+    /// <summary>Shows a sprite that is already loaded. Null shows nothing.</summary>
     public void Set(Sprite? sprite, bool movesPivot = true)
     {
         _pictures.Cancel();
-        Show(sprite, movesPivot, spriteScale: null);
+        Show(sprite, movesPivot, scaleAfterFit: null);
     }
 
     /// <summary>Moves this instance to the position of another one, and shows the same picture at the same scale.</summary>
@@ -82,6 +79,7 @@ public sealed class EntityImage : Graphic
         UIPrefabRenderManager.AddUse(other.image.Sprite);
         Set(other.image.Sprite);
         Object.WorldPosition = other.Object.WorldPosition;
+        // This scale stays, because Set doesn't fit sprites into the rectangle.
         image.Object.Scale = other.image.Object.Scale;
         image.Object.Position = other.image.Object.Position;
     }
@@ -105,23 +103,23 @@ public sealed class EntityImage : Graphic
         return picture.ToTask();
     }
 
-    void Show(Sprite? sprite, bool movesPivot, float? spriteScale)
+    void Show(Sprite? sprite, bool movesPivot, float? scaleAfterFit)
     {
         image.SetSprite(sprite, movesPivot && movePivot, keepPosition, MovePivotScale);
         // An image without a sprite would be a white rectangle.
         image.Object.Active = sprite != null;
-        _spriteScale = spriteScale;
-        MarkDirty(Dirty.Mesh);
+        _scaleAfterFit = scaleAfterFit;
+        MarkDirty(Dirty.Mesh); // Calls Fit when the mesh is rebuilt.
     }
 
-    /// <summary>Scales the picture down if it is larger than the rectangle.</summary>
+    /// <summary>Scales the picture down if it is larger than the rectangle. Does nothing if the picture isn't fitted.</summary>
     void Fit()
     {
-        if (_spriteScale is not { } spriteScale)
+        if (_scaleAfterFit is not { } scaleAfterFit)
             return;
         Vector2 room = Rect.Local.Size, size = image.Rect.Size;
         float widthScale = scaleWidth ? MathF.Min(1, room.X / size.X) : 1;
         float heightScale = scaleHeight ? MathF.Min(1, room.Y / size.Y) : 1;
-        image.Object.Scale = new(MathF.Min(widthScale, heightScale) * spriteScale);
+        image.Object.Scale = new(MathF.Min(widthScale, heightScale) * scaleAfterFit);
     }
 }

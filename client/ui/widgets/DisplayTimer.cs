@@ -1,17 +1,14 @@
 namespace Corvane.Gui;
 
 /// <summary>Counts down a time range on its <see cref="progressBar"/> while the object is visible. Updates the bar once per second.</summary>
-public sealed class DisplayTimer : UIComponent
+public sealed partial class DisplayTimer : UIComponent
 {
     TimeRange _range;
     Routine _countdown;
     bool _isCallingHandler;
 
-    /// <summary>Whether the bar isn't updated until the next <see cref="range"/> is set, because the time is up or <see cref="StopAt"/> was called.</summary>
+    /// <summary>Whether the countdown has ended, because the time is up or <see cref="StopAt"/> was called.</summary>
     bool _disableTick;
-
-    /// <summary>Whether the warning starts as soon as the object is visible, because it was requested while the object was hidden.</summary>
-    bool _playExpiringAnimation;
 
     public required ProgressBar progressBar { get; init; }
 
@@ -20,9 +17,6 @@ public sealed class DisplayTimer : UIComponent
 
     /// <summary>Whether the countdown is running. <see cref="Component.IsRunning"/> only tells whether this component is enabled and visible.</summary>
     public bool IsActive => _countdown.IsRunning;
-
-    /// <summary>The animator that warns the player when little time is left. Its graph must have a flag named "Expiring".</summary>
-    public Animator? TimerAnimator { get => field ??= Object.Get<Animator>(); set; }
 
     /// <summary>The time range to count down, now or as soon as the object is visible. A range without an end is only shown.</summary>
     public TimeRange range
@@ -37,6 +31,9 @@ public sealed class DisplayTimer : UIComponent
         }
     }
 
+    /// <summary>Interrupts the countdown until the object is hidden and shown again, or the next <see cref="range"/> is set.</summary>
+    public void Stop() => _countdown.Stop();
+
     /// <summary>Ends the countdown. The bar keeps showing the progress that a time range has now, until the next <see cref="range"/> is set.</summary>
     public void StopAt(TimeRange range)
     {
@@ -46,26 +43,12 @@ public sealed class DisplayTimer : UIComponent
         progressBar.SetProgress(range);
     }
 
-    /// <summary>Interrupts the countdown until the object is hidden and shown again, or the next <see cref="range"/> is set.</summary>
-    public void Stop() => _countdown.Stop();
-
-    /// <summary>Starts or stops the animation that warns the player, now or as soon as the object is visible. Hiding the object ends it.</summary>
-    public void SetExpiringState(bool expiring)
-    {
-        _playExpiringAnimation = expiring && !Object.IsLive;
-        if (Object.IsLive)
-            ShowWarning(expiring);
-    }
-
     protected override void OnEnable()
     {
-        ShowWarning(_playExpiringAnimation);
-        _playExpiringAnimation = false;
+        UpdateWarning();
         if (!_disableTick)
             UpdateView();
     }
-
-    void ShowWarning(bool shown) => TimerAnimator?.Set("Expiring", shown ? 1 : 0);
 
     /// <summary>Shows the time range. If it has an end, also starts the countdown, or ends it immediately if the time is already up.</summary>
     void UpdateView()
@@ -84,18 +67,18 @@ public sealed class DisplayTimer : UIComponent
     IEnumerator<Wait> CountDown()
     {
         var run = GameRun.Current;
-        // After a restart of the game, the handler's profile no longer exists. So the countdown mustn't end until the timer is destroyed.
         do
         {
             yield return Wait.Seconds(1);
-            if (!run.IsOver)
-                progressBar.SetProgress(_range);
+            // After a restart of the game, the handler's profile no longer exists. So the countdown waits here until the timer is destroyed.
+            while (run.IsOver)
+                yield return Wait.Seconds(1);
+            progressBar.SetProgress(_range);
         }
-        while (run.IsOver || !_range.passed);
+        while (!_range.passed);
         Finish();
     }
 
-    /// <summary>Shows that the time is up, and calls the handler.</summary>
     void Finish()
     {
         // Before the call, because the handler may set another range.

@@ -1,0 +1,25 @@
+namespace Corvane.Gui;
+
+// Warns the player that little time is left, independently of the countdown.
+public sealed partial class DisplayTimer
+{
+    /// <summary>Whether the warning was requested and hasn't started yet.</summary>
+    bool _playExpiringAnimation;
+
+    /// <summary>The animator that shows the warning. Its graph must have a flag named "Expiring".</summary>
+    public Animator? TimerAnimator { get => field ??= Object.Get<Animator>(); set; }
+
+    /// <summary>Starts or ends the warning, now or as soon as the object is visible. Hiding the object ends it, too.</summary>
+    public void SetExpiringState(bool expiring)
+    {
+        _playExpiringAnimation = expiring;
+        if (Object.IsLive)
+            UpdateWarning();
+    }
+
+    void UpdateWarning()
+    {
+        TimerAnimator?.Set("Expiring", _playExpiringAnimation ? 1 : 0);
+        _playExpiringAnimation = false;
+    }
+}
