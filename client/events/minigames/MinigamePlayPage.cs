@@ -5,15 +5,13 @@ public sealed class MinigamePlayPage : UIComponent
 {
     readonly EventStreakRenderer _streak = new();
 
-    public MinigamePlayPage() => Children =
-    [
+    public MinigamePlayPage() => this.Add(
         Icons.Image("ship1", 196).On(Anchor.BottomLeft, 134, 106),
         Icons.Image("starfishIsland", 230).On(Anchor.BottomRight, 156, 128),
         _streak.In(Anchor.TopLeft, new(28, 24, 0, 0)),
         new EventX2Renderer().On(Anchor.Bottom, 287, 108),
         PlayButton.On(Anchor.Bottom, y: 95),
-        Score.In(Anchor.TopLeft)
-    ];
+        Score.In(Anchor.TopLeft));
 
     public EventPersonalScoreProgressRenderer Score { get; } = new();
     public EventMiniGameLevelButtonRenderer PlayButton { get; } = new();

@@ -10,16 +10,14 @@ public sealed class MinigameSide : UIComponent
     /// <summary>The positions from top to bottom. This isn't a column, because no part may move when another is hidden.</summary>
     const float TabsHeight = 240, TimerTop = TabsHeight + 26, TimerHeight = 62, TipsTop = TimerTop + TimerHeight + 22;
 
-    public MinigameSide(TabBar tabs, TabRatingView rankChange, UIComponent timer, RoundButton tips) => Children =
-    [
+    public MinigameSide(TabBar tabs, TabRatingView rankChange, UIComponent timer, RoundButton tips) => this.Add(
         tabs.Sized(Width, TabsHeight).In(Anchor.TopLeft),
         rankChange.On(Anchor.TopRight, 52, 8),
         timer.Sized(Width - 14, TimerHeight).In(Anchor.TopLeft, new(0, TimerTop, 0, 0)),
         // The host's picture has empty edges, so it can be wider than this area.
         Host.Sized(312, 312).In(Anchor.BottomLeft, new(-28, 0, 0, 52)),
         tips.In(Anchor.TopRight, new(0, TipsTop, 16, 0)),
-        Lives.In(Anchor.Fill)
-    ];
+        Lives.In(Anchor.Fill));
 
     /// <summary>The host of the event. Hidden during tutorials, because these can show the same character.</summary>
     public Image Host { get; } = new() { KeepsAspect = true, TakesPointers = false };

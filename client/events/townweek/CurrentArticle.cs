@@ -41,21 +41,14 @@ public sealed class CurrentArticle : UIComponent
         var text = Lettering.Sentence("", 27, Palette.Mocha).Localized(_day.description);
         text.LineSpacing = 1.15f;
         Rect.Size = new(Width, ArticlesStageView.Height);
-        Children =
-        [
-            new Column
-            {
-                Stretches = true,
-                Children =
-                [
-                    CreatePicture(week.Data.todayArticleStatus).Sized(height: PictureHeight),
-                    Lettering.Plain("", 50).Localized(_day.caption).LeftAligned(smallest: 34).Sized(height: HeadlineHeight),
-                    text.Sized(height: TextHeight),
-                    CreateProgress().Sized(height: ProgressHeight),
-                    TasksButton.Sized(height: ButtonHeight)
-                ]
-            }.In(Anchor.Fill)
-        ];
+        var parts = new Column { Stretches = true }.In(Anchor.Fill);
+        parts.Add(
+            CreatePicture(week.Data.todayArticleStatus).Sized(height: PictureHeight),
+            Lettering.Plain("", 50).Localized(_day.caption).LeftAligned(smallest: 34).Sized(height: HeadlineHeight),
+            text.Sized(height: TextHeight),
+            CreateProgress().Sized(height: ProgressHeight),
+            TasksButton.Sized(height: ButtonHeight));
+        Children = [parts];
     }
 
     public ArticleProgressView ProgressBar { get; } = new(Tone.Leaf, Width - PointsSize - BarLeft - BarRight, 38, "newsLine");

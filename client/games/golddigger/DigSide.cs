@@ -18,14 +18,12 @@ public sealed class DigSide : UIComponent
         var speech = new Bubble(_words) { TailFrom = new(1, .5f), Padding = new(30, 20) };
         _host = new() { Children = [_ray.In(Anchor.BottomRight, new(0, 0, -85, -4)), speech.In(Anchor.TopLeft, new(-14, 0, 0, 0))] };
         Rect.Size = new(GoldDiggerRewardsView.Width, 1020);
-        Children =
-        [
+        this.Add(
             shovels.In(Anchor.TopLeft, new(20, 0, 0, 0)),
             buttons.In(Anchor.TopRight, new(0, 0, -18, 0)),
             rewards.In(Anchor.TopLeft, new(0, RewardsTop, 0, 0)),
             _host.In(Anchor.Fill, new(0, HostTop, 0, 0)),
-            shop.Sized(240, 96).In(Anchor.BottomLeft)
-        ];
+            shop.Sized(240, 96).In(Anchor.BottomLeft));
     }
 
     public Sprite HostPicture { set => _ray.Person = value; }

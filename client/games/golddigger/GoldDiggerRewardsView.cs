@@ -30,11 +30,9 @@ public sealed class GoldDiggerRewardsView : UIComponent
             _otherRewards.container.In(Anchor.Fill, new(22, 14)),
             nextFieldButton.Sized(height: 96).In(Anchor.FillBottom, new(34, 0, 34, 8)));
         Rect.Size = new(Width, Height);
-        Children =
-        [
+        this.Add(
             Frame.In(Anchor.Fill, new(0, TabHeight - TabOverlap, 0, 0)),
-            new Row { Gap = 18, Children = [_mainRewardTab.Sized(TabWidth, TabHeight), _otherRewardsTab.Sized(TabWidth, TabHeight)] }.In(Anchor.Top)
-        ];
+            new Row { Gap = 18, Children = [_mainRewardTab.Sized(TabWidth, TabHeight), _otherRewardsTab.Sized(TabWidth, TabHeight)] }.In(Anchor.Top));
     }
 
     /// <summary>The frame with the rewards, without the tabs.</summary>

@@ -28,13 +28,11 @@ public sealed class PackagesLayout : PromoLayout
             var things = new Panel { With = [_packageItemRoot] };
             things.Add(award.On(Anchor.Bottom, y: 262), _name.Sized(height: 48).In(Anchor.FillBottom, new(15, 0, 15, 210)));
             With = [new BlockShape(Palette.Card, 30, 8).Drawn()];
-            Children =
-            [
+            this.Add(
                 things.In(Anchor.Fill),
                 new MultiPromoPackageCostRenderer(index).On(Anchor.Bottom, y: 130),
                 new MultiPromoBuyButtonRenderer(index).Sized(height: 92).In(Anchor.FillBottom, new(22, 0, 22, 26)),
-                new MultiPromoTicketRenderer(index).On(Anchor.TopRight, 80, 28)
-            ];
+                new MultiPromoTicketRenderer(index).On(Anchor.TopRight, 80, 28));
         }
 
         protected override void Show(Corvane.Events.MultiOfferMultiPromoBehaviour promo, PromoPackageAwardData package, bool isBought)
