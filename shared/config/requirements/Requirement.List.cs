@@ -2,8 +2,11 @@ using System.Collections;
 
 namespace Corvane;
 
-// Each requirement is also a linked list: it knows the one that was added before it. "a + b + c" returns c, which leads to b and then to a, but enumerating
-// the result gives a, b and c.
+// Several requirements are joined with +, for example Level(5, …) + Population(100). If the player already meets one of them, it is null, and the result
+// contains only the other one. If both are null, so is the result.
+//
+// The result is a linked list in which each requirement knows the one that was added before it. So "a + b + c" returns c, whose next one is b, and then a.
+// Enumerating it gives the requirements in the opposite order: a, b and c.
 public sealed partial class Requirement : IEnumerable<Requirement>
 {
     /// <summary>The requirement that was added before this one, or null if this is the first. Only the + operator sets it.</summary>
@@ -11,8 +14,8 @@ public sealed partial class Requirement : IEnumerable<Requirement>
 
     /// <summary>Joins two lists. Either can be null, which is an empty list.</summary>
     /// <remarks>
-    /// Links the first requirement of <paramref name="b"/> to <paramref name="a"/>, without copying anything. So <paramref name="b"/> must be new, not a list
-    /// that is stored somewhere. <paramref name="a"/> stays as it is.
+    /// Nothing is copied: <paramref name="a"/> stays as it is, but <paramref name="b"/> changes, because its first requirement is linked to a. So b must be a
+    /// new list. The results of factory methods and of <c>GetRequirement</c> always are. Never add one that is stored somewhere and used again.
     /// </remarks>
     public static Requirement? operator +(Requirement? a, Requirement? b)
     {
@@ -36,12 +39,16 @@ public sealed partial class Requirement : IEnumerable<Requirement>
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
     /// <summary>Returns the requirement of the wanted type, or null if there is none.</summary>
-    /// <remarks>Looks at the requirement that was added last, and then at the others in the order in which they were added.</remarks>
+    /// <remarks>
+    /// A list can contain a type twice, such as the prosperity for a lot and the one for its building. The requirement that was added last then has priority.
+    /// If it has another type, the first one of the wanted type is returned.
+    /// </remarks>
     public Requirement? GetRequirementByType(Type wanted)
     {
         if (type == wanted)
             return this;
         // Doesn't use the enumerator, which allocates memory: many lots in the town call this method whenever the wallet changes.
+        // The loop begins with the requirement that was added last, so the one that was added first remains.
         Requirement? first = null;
         for (var requirement = next; requirement is not null; requirement = requirement.next)
             if (requirement.type == wanted)

@@ -1,16 +1,20 @@
 namespace Corvane;
 
-/// <summary>The stages of an event, and their awards. The player reaches each stage with a certain number of points.</summary>
+/// <summary>The settings for the stages of an event. The player reaches each stage with a certain number of points, and gets awards for it.</summary>
+/// <remarks>The player's progress is an <see cref="IEventStageAwardsProgress"/>. <see cref="EventAwardsUtils"/> updates it and gives the awards.</remarks>
 public class EventStageAwardData : IDataValidate
 {
-    /// <summary>Whether stages repeat in rounds, with one random award per stage. Otherwise, a stage gives its whole <see cref="EventAwardBlock"/>.</summary>
-    /// <remarks>Each round counts the points from 0 again. So <see cref="repeatLastStage"/> and <see cref="repeatAllStages"/> then have no effect.</remarks>
+    /// <summary>Whether the stages form a round that starts again after the last stage. Each round counts the points from 0.</summary>
+    /// <remarks>
+    /// This also changes the awards. Each stage then gives only one award of its <see cref="EventAwardBlock"/>, which is drawn at random for each round.
+    /// <see cref="repeatLastStage"/> and <see cref="repeatAllStages"/> have no effect, because they are for events that count all points together.
+    /// </remarks>
     public bool useChain;
 
     /// <summary>The awards. Each stage refers to one of these blocks by its <see cref="EventPersonalAward.blockIndex"/>.</summary>
     public EventAwardBlock[] awardBlocks = [];
 
-    /// <summary>The stages, in their order.</summary>
+    /// <summary>The stages, in their order. If the first one needs 50 points and the second one 100, the player reaches the second one with 150.</summary>
     public EventPersonalAward[] personalAwards = [];
 
     /// <summary>The icon for a point.</summary>
@@ -25,7 +29,7 @@ public class EventStageAwardData : IDataValidate
     /// <summary>The person who presents an event with a leaderboard, or null. Expeditions use <see cref="ExpeditionEventData.tutorialCharacter"/>.</summary>
     public CharacterData? characterData;
 
-    // Content files set the fields above by name. The game reads the following settings through properties.
+    // Content files set the fields above by their names. The game's code reads these four settings through properties.
     public bool UseChain => useChain;
     public EventAwardBlock[] AwardBlocks => awardBlocks;
     public AssetReferenceSprite ScoreSprite => scoreSprite;
@@ -55,7 +59,8 @@ public class EventStageAwardData : IDataValidate
     /// <param name="index">The <see cref="EventPersonalAward.blockIndex"/> of the stage.</param>
     public EventAwardBlock GetAwardBlock(int index) => awardBlocks[index];
 
-    /// <summary>Returns the stages that the player has reached with <paramref name="maxScore"/> points, and the stage after them.</summary>
+    /// <summary>Returns the stages that the player has reached with <paramref name="maxScore"/> points, and the next one.</summary>
+    /// <remarks>The next stage has begun when the previous one was reached. Progress bars show how many of its points the player already has.</remarks>
     public IEnumerable<EventPersonalAward> EnumerateEventPersonalAwards(int maxScore) =>
         new StageSequence(this).GetBeyond(0).TakeWhile(stage => stage.PreviousScore <= maxScore).Select(stage => stage.Award);
 

@@ -2,11 +2,20 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>Shows the marked field or property as a column in the designers' spreadsheets.</summary>
+/// <summary>Makes a field or property a column of the spreadsheets in which designers edit the configuration.</summary>
 /// <remarks>
-/// The tool that exchanges data with the spreadsheets isn't part of this project. It also gets columns that belong to no field or property, such as those
-/// of <see cref="IDynamicSheetRow"/>. Code then creates this attribute like any other object.
+/// The tool that exchanges data with the spreadsheets isn't part of this project. It finds the columns by this attribute. Some columns belong to no field or
+/// property, for example one for each item (see <see cref="DynamicItemsSheetRow"/>). Code describes those with ordinary instances of this class.
 /// </remarks>
+/// <example>
+/// Each class lists its columns in an enum, from left to right:
+/// <code>
+/// public enum Columns { Level, Cost }
+///
+/// [SheetColumn(Columns.Cost)]
+/// public int cost;
+/// </code>
+/// </example>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public class SheetColumnAttribute(
     string name,
@@ -17,14 +26,14 @@ public class SheetColumnAttribute(
     bool preserveEmptyElements = false,
     string? description = null) : Attribute
 {
-    /// <summary>Takes the name and the index of the column from an enum, in which each class lists its columns.</summary>
-    /// <param name="enumColumn">A member of the enum. Declared as an object, because attributes can't have parameters of the type Enum.</param>
+    /// <summary>Marks a field or property. The name and the index of its column are those of a member of an enum.</summary>
+    /// <param name="enumColumn">The enum's member. Declared as an object, because attributes can't have parameters of the type Enum.</param>
     public SheetColumnAttribute(object enumColumn, bool isProtected = false, bool canWrite = true, Type? enumType = null, bool preserveEmptyElements = false)
         : this(NameOf(enumColumn), Convert.ToInt32(enumColumn, CultureInfo.InvariantCulture), isProtected, canWrite, enumType, preserveEmptyElements)
     {
     }
 
-    /// <summary>Creates the column with the amounts of an item, in a table that has a column for each item.</summary>
+    /// <summary>Describes the column for the amounts of an item, in a table that has a column for each item.</summary>
     public SheetColumnAttribute(ItemData item, int index) : this(item.itemIdAsString, index, description: item.caption.ToString())
     {
     }
@@ -47,6 +56,7 @@ public class SheetColumnAttribute(
     /// <summary>Whether empty elements of a list are kept when the spreadsheet is read, instead of being left out.</summary>
     public bool PreserveEmptyElements { get; } = preserveEmptyElements;
 
+    /// <summary>The item's name for columns of items, whose header is only an id. Null for all others: their headers explain themselves.</summary>
     public string? Description { get; } = description;
 
     /// <summary>Whether the column contains the key that identifies each row.</summary>
