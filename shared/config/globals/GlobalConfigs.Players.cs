@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// What new players start with, their avatars, and the gifts that some players get.
+// What new players start with, their avatars, the gifts that some players get, and how players with two towns confirm which one they keep.
 public partial class GlobalConfigs
 {
     /// <summary>The index of the farm expansion over which the camera starts.</summary>
@@ -22,4 +22,7 @@ public partial class GlobalConfigs
 
     /// <summary>The gifts for players who installed the game from a certain app store. They get each one when they reach its level.</summary>
     public StoreReward[] storeRewards = [];
+
+    /// <summary>The word that players type to confirm which of two towns they keep. It is the same in every language.</summary>
+    public string socialConfirm = "confirm";
 }
