@@ -2,18 +2,21 @@ namespace Corvane;
 
 /// <summary>A condition that the player doesn't meet yet, such as a higher player level. Null means that all conditions are met.</summary>
 /// <remarks>
-/// <para>The methods in Requirement.Factories.cs create a requirement only if the player doesn't meet its condition at that time. The requirement stays the
-/// same when the player meets it later, and <see cref="IsMet"/> checks the condition again.</para>
-/// <para>Something can have several requirements. They form a list, see Requirement.List.cs.</para>
+/// <para>What the player must unlock, such as a building, has a method <see cref="IHasPrerequisites.GetRequirement"/>, which returns what is missing. The
+/// rules only check whether the result is null. Screens also tell the player what is missing.</para>
+/// <para>To create a requirement, call the method for its type in Requirement.Factories.cs. It returns null if the player already meets the condition.</para>
+/// <para>A requirement doesn't change when the player meets it later. Code that keeps one, for example to wait for it, asks <see cref="IsMet"/>.</para>
+/// <para>Several requirements form a list, see Requirement.List.cs.</para>
 /// </remarks>
 public sealed partial class Requirement
 {
     public readonly Type type;
 
-    /// <summary>A level, an amount, a record's id, a time or a duration in seconds. The type's factory method shows which.</summary>
+    /// <summary>The number in the condition. <see cref="Type.Level"/> has the player level here, and <see cref="Type.Tale"/> the id of the tale's record.</summary>
+    /// <remarks><see cref="RequirementRules.IsMet"/> contains a table that shows what each type has here and in <see cref="target"/>.</remarks>
     public readonly int value;
 
-    /// <summary>Further data that some types need, such as a <see cref="CompareType"/> or a record.</summary>
+    /// <summary>Further data that some types need. <see cref="Type.Level"/>, for example, has a <see cref="CompareType"/>. Otherwise null.</summary>
     public readonly object? target;
 
     public Requirement(Type type, int value, object? target = null)
@@ -28,18 +31,18 @@ public sealed partial class Requirement
     /// <summary>Whether the player meets the condition now. Other requirements in the list don't matter.</summary>
     public bool IsMet => RequirementRules.IsMet(type, value, target);
 
-    /// <summary>Returns a requirement, or null if the player already meets its condition.</summary>
+    /// <summary>Returns the opposite of <see cref="IsMet"/>. Prefer that property: its name says what the result means.</summary>
+    public bool Check() => !IsMet;
+
+    /// <summary>Allows <c>if (missing)</c> instead of <c>if (missing != null)</c>. Doesn't check whether the player has met the condition since then.</summary>
+    public static implicit operator bool(Requirement? requirement) => requirement is not null;
+
+    /// <summary>Creates a requirement, or returns null if the player already meets its condition. Called by the factory methods, which know the arguments.</summary>
     public static Requirement? Get(Type type, int value, object? target = null) =>
         IsRequired(type, value, target) ? new(type, value, target) : null;
 
-    /// <summary>Returns whether the player doesn't meet a condition. Most code calls a factory method instead, and checks whether it returns null.</summary>
+    /// <summary>Returns whether the player doesn't meet a condition. Needed only by <see cref="Get"/>.</summary>
     public static bool IsRequired(Type type, int value, object? target) => !RequirementRules.IsMet(type, value, target);
-
-    /// <summary>Returns the opposite of <see cref="IsMet"/>.</summary>
-    public bool Check() => !IsMet;
-
-    /// <summary>Whether there is a requirement, so that something isn't possible. Doesn't check whether the player has met it in the meantime.</summary>
-    public static implicit operator bool(Requirement? requirement) => requirement is not null;
 
     public override string ToString() => $"{type} {value}";
 }
