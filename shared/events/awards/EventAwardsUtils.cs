@@ -4,16 +4,17 @@ namespace Corvane;
 
 /// <summary>Gives players the awards for the stages that they have reached in an event.</summary>
 /// <remarks>
-/// Events with a game give the awards stage by stage, and open the chests among them at once. They pass a response, from which the client shows all
-/// this. Events on expeditions pass null: the player gets the awards of all stages together, with closed chests.
+/// <para>The player reaches each stage with a certain score, for example the first one with 50 points and the second one with 150.</para>
+/// <para>Races and puzzles show the awards after a game, stage by stage and with the contents of chests. So they pass the response that the client gets.
+/// Events on expeditions pass no response. They give the awards of all stages together, with closed chests.</para>
 /// </remarks>
 public static partial class EventAwardsUtils
 {
     /// <summary>Adds points to the player's score and gives the awards of all stages that it reaches.</summary>
-    /// <param name="progress">The player's progress in the event.</param>
+    /// <param name="progress">The player's progress in the event, which this method updates.</param>
     /// <param name="amount">The number of points to add.</param>
     /// <param name="response">Receives the scores and awards, which the client shows. If null, chests stay closed.</param>
-    /// <param name="multiStage">Whether equal items of several stages are combined into one stack.</param>
+    /// <param name="multiStage">Whether to give the awards of several stages together, with equal items in one stack. True for events on expeditions.</param>
     public static void AddScoreWithStage(
         IEventStageAwardsProgress progress, int amount, Promotions.CompleteMinigameResponse? response, bool multiStage)
     {
@@ -31,36 +32,36 @@ public static partial class EventAwardsUtils
             response.CurrentScore = progress.StageProgressScore;
         // The stages can repeat in rounds, and each round has its own awards. The score can reach the end of several rounds at once.
         do
-            CompleteStages(progress, response, multiStage);
+        {
+            var stages = CompleteStages(progress);
+            if (stages.Count > 0)
+                GiveAwards(progress, stages, response, multiStage);
+        }
         while (TryBeginRound(progress));
     }
 
-    /// <summary>Completes those stages of the current round that the score has reached, and gives their awards.</summary>
-    /// <inheritdoc cref="AddScoreWithStage"/>
-    static void CompleteStages(IEventStageAwardsProgress progress, Promotions.CompleteMinigameResponse? response, bool multiStage)
+    /// <summary>Counts those stages of the current round that the score has reached as complete, and returns them. The caller must give the awards.</summary>
+    static List<ReachedStage> CompleteStages(IEventStageAwardsProgress progress)
     {
         // Points beyond the end of a round count for the next one.
         int score = progress.AwardData.UseChain
             ? Math.Min(progress.StageProgressScore, progress.AwardData.TotalAwardsScore)
             : progress.StageProgressScore;
         var stages = ReachedStage.Find(progress, progress.StageProgressLastAwardScore, score);
-        if (stages.Count == 0)
-            return;
-        progress.StageProgressCurrentStage += stages.Count;
-        progress.StageProgressLastAwardScore = score;
-        GiveAwards(progress, stages, response, multiStage);
+        if (stages.Count > 0)
+        {
+            progress.StageProgressCurrentStage += stages.Count;
+            progress.StageProgressLastAwardScore = score;
+        }
+        return stages;
     }
 
     /// <summary>Gives the player the awards of some stages, and adds them to the response.</summary>
-    /// <inheritdoc cref="AddScoreWithStage"/>
     static void GiveAwards(
         IEventStageAwardsProgress progress, List<ReachedStage> stages, Promotions.CompleteMinigameResponse? response, bool multiStage)
     {
         ItemStack[][] awards = multiStage ? [[.. ReachedStage.CombineAwards(stages)]] : [.. stages.Select(stage => stage.Awards)];
-        // Analytics record the awards under the expedition or, in other events, under the first award. Every stage has at least one award.
-        var item = progress is IExpeditionEventProgress expedition ? expedition.Expedition.itemId : awards[0][0].itemId;
-        var info = new TransactionInfo(
-            TransactionSource.MiniGameProgressReward, item, stages[^1].Number, (progress as IMiniEventGuidProgress)?.AnalyticsGuidJson);
+        var info = DescribeForAnalytics(progress, stages);
         if (response == null)
         {
             Inventory.Instance.Award(awards.SelectMany(stacks => stacks), checkStorage: false, info);
@@ -69,6 +70,13 @@ public static partial class EventAwardsUtils
         Promotions.StageAwards[] opened = [.. awards.Select(Promotions.StageAwards.Open)];
         Inventory.Instance.Award(opened.SelectMany(stage => stage.awards), checkStorage: false, info);
         response.Add(opened);
+    }
+
+    /// <summary>Describes the awards for analytics, which record them under the expedition or, in other events, under the first award's item.</summary>
+    static TransactionInfo DescribeForAnalytics(IEventStageAwardsProgress progress, List<ReachedStage> stages)
+    {
+        var item = progress is IExpeditionEventProgress expedition ? expedition.Expedition.itemId : stages[0].Awards[0].itemId;
+        return new(TransactionSource.MiniGameProgressReward, item, stages[^1].Number, (progress as IMiniEventGuidProgress)?.AnalyticsGuidJson);
     }
 
     /// <summary>Starts a new round if all stages of the current one are complete. Points beyond the last stage count for the new round.</summary>
