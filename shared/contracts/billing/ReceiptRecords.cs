@@ -1,36 +1,47 @@
 namespace Corvane.Contracts;
 
-/// <summary>Asks the billing service whether a receipt is genuine, without storing a payment.</summary>
+// The requests that check a purchase without recording a payment, and the responses to them: see IValidation. They are part of the service's contract, but the
+// game never sends them, because the service also checks the receipt in each CreatePaymentRequest. So only the service defines the details.
+
+/// <summary>Asks the billing service whether a receipt is genuine.</summary>
 public sealed class ValidationReceiptRequest
 {
+    /// <summary>The store from which the purchase comes: one of the names in <see cref="BillingPlatforms"/>.</summary>
     public string? Platform { get; set; }
+
+    /// <summary>The id under which the store sells the product.</summary>
     public string? ProductId { get; set; }
+
+    /// <summary>The store's receipt, as the client has received it.</summary>
     public string? Receipt { get; set; }
 }
 
-/// <summary>The response to a <see cref="ValidationReceiptRequest"/>.</summary>
+/// <summary>The purchase to which a genuine receipt belongs.</summary>
 public sealed class ValidationReceiptResponse
 {
     public string? TransactionId { get; set; }
 
-    /// <summary>The date of the purchase. The game doesn't use it; the service defines its unit.</summary>
+    /// <summary>The date of the purchase. The unit isn't known here: the service defines it.</summary>
     public int Date { get; set; }
 
-    /// <summary>The store's token for the purchase.</summary>
+    /// <summary>The store's token for the purchase, with which an <see cref="IsPaymentRefundedRequest"/> can refer to it.</summary>
     public string? Token { get; set; }
 }
 
 /// <summary>Asks for the payment to which a receipt belongs.</summary>
 public sealed class IsPaymentExistRequest
 {
+    /// <inheritdoc cref="ValidationReceiptRequest.Platform"/>
     public string? Platform { get; set; }
+
+    /// <inheritdoc cref="ValidationReceiptRequest.Receipt"/>
     public string? Receipt { get; set; }
 }
 
-/// <summary>The response to an <see cref="IsPaymentExistRequest"/>.</summary>
+/// <summary>The payment to which the receipt belongs.</summary>
 public sealed class IsPaymentExistResponse
 {
-    /// <summary>The decoded receipt.</summary>
+    /// <summary>The decoded receipt. The class fits only receipts from the App Store.</summary>
     public ReceiptData? Receipt { get; set; }
 
     public PaymentStatus Status { get; set; }
@@ -42,49 +53,12 @@ public sealed class IsPaymentExistResponse
 /// <summary>Asks whether the player has got the money for a purchase back. The response is a bool.</summary>
 public sealed class IsPaymentRefundedRequest
 {
+    /// <inheritdoc cref="ValidationReceiptRequest.Platform"/>
     public string? Platform { get; set; }
+
+    /// <inheritdoc cref="ValidationReceiptRequest.ProductId"/>
     public string? ProductId { get; set; }
 
-    /// <inheritdoc cref="ValidationReceiptResponse.Token"/>
+    /// <summary>The store's token for the purchase.</summary>
     public string? Token { get; set; }
-}
-
-/// <summary>A receipt from the App Store, with the store's own names and values.</summary>
-/// <remarks>It contains each date three times: as text, in milliseconds and in Pacific time. The game doesn't read these values.</remarks>
-public class ReceiptData
-{
-    public string? ReceiptType { get; set; }
-    public int AdamId { get; set; }
-    public int AppItemId { get; set; }
-    public string? BundleId { get; set; }
-    public string? ApplicationVersion { get; set; }
-    public int DownloadId { get; set; }
-    public int VersionExternalIdentifier { get; set; }
-    public string? ReceiptCreationDate { get; set; }
-    public string? ReceiptCreationDateMs { get; set; }
-    public string? ReceiptCreationDatePst { get; set; }
-    public string? RequestDate { get; set; }
-    public string? RequestDateMs { get; set; }
-    public string? RequestDatePst { get; set; }
-    public string? OriginalPurchaseDate { get; set; }
-    public string? OriginalPurchaseDateMs { get; set; }
-    public string? OriginalPurchaseDatePst { get; set; }
-    public string? OriginalApplicationVersion { get; set; }
-    public List<InAppData>? InApp { get; set; }
-
-    /// <summary>One purchase on the receipt.</summary>
-    public class InAppData
-    {
-        public string? Quantity { get; set; }
-        public string? ProductId { get; set; }
-        public string? TransactionId { get; set; }
-        public string? OriginalTransactionId { get; set; }
-        public string? PurchaseDate { get; set; }
-        public string? PurchaseDateMs { get; set; }
-        public string? PurchaseDatePst { get; set; }
-        public string? OriginalPurchaseDate { get; set; }
-        public string? OriginalPurchaseDateMs { get; set; }
-        public string? OriginalPurchaseDatePst { get; set; }
-        public string? IsTrialPeriod { get; set; }
-    }
 }
