@@ -12,7 +12,7 @@ public sealed partial class Requirement
 {
     public readonly Type type;
 
-    /// <summary>The number in the condition. <see cref="Type.Level"/> has the player level here, and <see cref="Type.Tale"/> the id of the tale's record.</summary>
+    /// <summary>The number in the condition, such as the player level for <see cref="Type.Level"/> or a record's id for <see cref="Type.Tale"/>.</summary>
     /// <remarks><see cref="RequirementRules.IsMet"/> contains a table that shows what each type has here and in <see cref="target"/>.</remarks>
     public readonly int value;
 
@@ -37,7 +37,7 @@ public sealed partial class Requirement
     /// <summary>Allows <c>if (missing)</c> instead of <c>if (missing != null)</c>. Doesn't check whether the player has met the condition since then.</summary>
     public static implicit operator bool(Requirement? requirement) => requirement is not null;
 
-    /// <summary>Creates a requirement, or returns null if the player already meets its condition. Called by the factory methods, which know the arguments.</summary>
+    /// <summary>Creates a requirement, or returns null if the player already meets its condition. Most code calls the type's factory method instead.</summary>
     public static Requirement? Get(Type type, int value, object? target = null) =>
         IsRequired(type, value, target) ? new(type, value, target) : null;
 

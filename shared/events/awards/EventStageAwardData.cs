@@ -20,10 +20,11 @@ public class EventStageAwardData : IDataValidate
     /// <summary>The icon for a point.</summary>
     public AssetReferenceSprite scoreSprite = new();
 
-    /// <summary>Whether the last stage repeats without end. Takes precedence over <see cref="repeatAllStages"/>.</summary>
+    /// <summary>Whether the last stage repeats without end. After stages at 50 and 150 points, the next ones are at 250 and 350.</summary>
+    /// <remarks>Takes precedence over <see cref="repeatAllStages"/>.</remarks>
     public bool repeatLastStage;
 
-    /// <summary>Whether the first stage follows again after the last one.</summary>
+    /// <summary>Whether all stages repeat without end. After stages at 50 and 150 points, the next ones are at 200 and 300.</summary>
     public bool repeatAllStages;
 
     /// <summary>The person who presents an event with a leaderboard, or null. Expeditions use <see cref="ExpeditionEventData.tutorialCharacter"/>.</summary>
