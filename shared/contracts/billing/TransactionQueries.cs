@@ -15,7 +15,7 @@ public sealed class GetTransactionRequest
 {
     public string? TransactionId { get; set; }
 
-    /// <inheritdoc cref="TransactionRecord.Platform"/>
+    /// <inheritdoc cref="TransactionRequest.Platform"/>
     public string? Platform { get; set; }
 
     /// <inheritdoc cref="TransactionsPageRequest.Fields"/>
@@ -33,7 +33,7 @@ public abstract class TransactionsPageRequest
     /// <summary>The maximum number of transactions on the page.</summary>
     public int Limit { get; set; } = 50;
 
-    /// <inheritdoc cref="TransactionRecord.Platform"/>
+    /// <inheritdoc cref="TransactionRequest.Platform"/>
     public string? Platform { get; set; }
 
     /// <summary>The names of the members that the response should contain.</summary>

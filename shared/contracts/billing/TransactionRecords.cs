@@ -4,9 +4,9 @@ namespace Corvane.Contracts;
 // those in TransactionQueries.cs: see ITransaction. The game itself sends none of these. For each purchase, it sends a CreatePaymentRequest instead, from which
 // the service creates the transaction.
 
-/// <summary>The data of a payment that requests and responses have in common.</summary>
-/// <remarks>Amounts and dates are in the derived classes, because their types differ: only responses can leave them out.</remarks>
-public abstract class TransactionRecord
+/// <summary>The base class of requests that send a payment to the billing service.</summary>
+/// <remarks>Members whose names end with "Usd" are amounts in US dollars, the others in <see cref="Currency"/>.</remarks>
+public abstract class TransactionRequest
 {
     public string? TransactionId { get; set; }
 
@@ -24,40 +24,46 @@ public abstract class TransactionRecord
 
     public string? Country { get; set; }
     public string? Currency { get; set; }
-
-    /// <summary>The store's receipt, as the client has received it.</summary>
-    public string? Receipt { get; set; }
-
-    /// <summary>The analytics services to which the payment was reported.</summary>
-    public CommonStatisticResponse? Stat { get; set; }
-}
-
-/// <summary>The base class of requests that send a payment to the billing service.</summary>
-/// <remarks>Members whose names end with "Usd" are amounts in US dollars, the others in the payment's <see cref="TransactionRecord.Currency"/>.</remarks>
-public abstract class TransactionRequest : TransactionRecord
-{
     public double Cost { get; set; }
     public double CostUsd { get; set; }
     public double Tax { get; set; }
     public double TaxUsd { get; set; }
 
+    /// <summary>The store's receipt, as the client has received it.</summary>
+    public string? Receipt { get; set; }
+
     /// <summary>The time of the payment. The unit isn't known here: the service defines it.</summary>
     public double PaymentDate { get; set; }
+
+    /// <summary>The analytics services to which the payment was reported.</summary>
+    public CommonStatisticResponse? Stat { get; set; }
 
     /// <summary>Whether not to report the payment to analytics.</summary>
     public bool SkipStat { get; set; }
 }
 
 /// <summary>The base class of responses with a payment that the billing service has stored.</summary>
-/// <remarks>The members mean the same as in a <see cref="TransactionRequest"/>. They are null if a request asked only for other members.</remarks>
-public abstract class TransactionResponse : TransactionRecord
+/// <remarks>
+/// The members mean the same as in <see cref="TransactionRequest"/>, so new ones must be added to both classes. Here, all of them can be null, because
+/// requests such as <see cref="GetTransactionRequest"/> choose what the response contains.
+/// </remarks>
+public abstract class TransactionResponse
 {
+    public string? TransactionId { get; set; }
+    public string? PlayerId { get; set; }
+    public string? ProductId { get; set; }
+    public string? Platform { get; set; }
     public PaymentStatus? Status { get; set; }
+    public string? Token { get; set; }
+    public string? Country { get; set; }
+    public string? Currency { get; set; }
     public double? Cost { get; set; }
     public double? CostUsd { get; set; }
     public double? Tax { get; set; }
     public double? TaxUsd { get; set; }
+    public string? Receipt { get; set; }
     public double? PaymentDate { get; set; }
+    public CommonStatisticResponse? Stat { get; set; }
 }
 
 /// <summary>Stores a payment.</summary>
