@@ -9,7 +9,7 @@ public partial class GlobalConfigs
     /// <summary>The terms of use. New players can read them before they agree to them.</summary>
     public string rulesURL = "";
 
-    /// <summary>The game's page in a social network. The settings have a button for it.</summary>
+    /// <summary>The game's page in a social network. The settings screen has a button for it.</summary>
     public string fbURL = "";
 
     /// <inheritdoc cref="fbURL"/>

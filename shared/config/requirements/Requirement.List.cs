@@ -48,7 +48,7 @@ public sealed partial class Requirement : IEnumerable<Requirement>
         if (type == wanted)
             return this;
         // Doesn't use the enumerator, which allocates memory: many lots in the town call this method whenever the wallet changes.
-        // The loop begins with the requirement that was added last, so the one that was added first remains.
+        // The loop goes back to the requirement that was added first, so the first one of the wanted type remains.
         Requirement? first = null;
         for (var requirement = next; requirement is not null; requirement = requirement.next)
             if (requirement.type == wanted)

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>A condition that the player doesn't meet yet, such as a higher player level. Null means that all conditions are met.</summary>
 /// <remarks>
 /// <para>What the player must unlock, such as a building, has a method <see cref="IHasPrerequisites.GetRequirement"/>, which returns what is missing. The
-/// rules only check whether the result is null. Screens also tell the player what is missing.</para>
+/// rules usually only check whether the result is null. Screens also tell the player what is missing.</para>
 /// <para>To create a requirement, call the method for its type in Requirement.Factories.cs. It returns null if the player already meets the condition.</para>
 /// <para>A requirement doesn't change when the player meets it later. Code that keeps one, for example to wait for it, asks <see cref="IsMet"/>.</para>
 /// <para>Several requirements form a list, see Requirement.List.cs.</para>
@@ -13,7 +13,7 @@ public sealed partial class Requirement
     public readonly Type type;
 
     /// <summary>The number in the condition, such as the player level for <see cref="Type.Level"/> or a record's id for <see cref="Type.Tale"/>.</summary>
-    /// <remarks><see cref="RequirementRules.IsMet"/> contains a table that shows what each type has here and in <see cref="target"/>.</remarks>
+    /// <remarks><see cref="RequirementRules.IsMet"/> shows what most types have here and in <see cref="target"/>.</remarks>
     public readonly int value;
 
     /// <summary>Further data that some types need. <see cref="Type.Level"/>, for example, has a <see cref="CompareType"/>. Otherwise null.</summary>
