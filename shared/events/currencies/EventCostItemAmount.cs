@@ -19,28 +19,9 @@ public sealed class EventCostItemAmount : AccumulatableAmount, ICollectionKey<Ev
 
     public override IStockExchangeInfo? ExchangeInfo => GetExchangeInfo(item);
 
-    /// <summary>Returns the price, limit and refill time of a currency in the first running event that uses it, or null if no event does.</summary>
-    public static IStockExchangeInfo? GetExchangeInfo(EventCostItem? item)
-    {
-        if (item == null)
-            return null;
-        foreach (var (promo, _) in Promotions.InstanceReadonly.progress)
-            if (promo is IEventWithCost cost && cost.EventCurrencyCost.itemId == item.itemId)
-                return cost.Exchange(item);
-        return null;
-    }
-
-    public static int GetLimit(EventCostItem item) => GetExchangeInfo(item)?.Limit ?? int.MaxValue;
-
-    /// <summary>Returns when the player automatically gets the next unit of a currency, or <see cref="Timestamp.Maximum"/> if it isn't refilling.</summary>
-    public static Timestamp GetRefillTime(EventCostItem? item) =>
-        Inventory.InstanceReadonly.eventCostItems[item] is { Accumulatable: true, IsFilled: false } amount
-            ? amount.Updated + amount.GetAccumulationDuration()
-            : Timestamp.Maximum;
-
     public override ItemStack ItemStackWithAmount(int amount) => ItemStack.EventCostItem(item!, amount);
 
-    public void SetKey(EventCostItem key) => item = key ?? item;
+    public void SetKey(EventCostItem? key) => item = key ?? item;
 
     public override void Award(int amount, TransactionInfo? info)
     {
@@ -67,6 +48,25 @@ public sealed class EventCostItemAmount : AccumulatableAmount, ICollectionKey<Ev
         if (!amounts.ContainsKey(item!))
             amounts[item!] = this;
     }
+
+    /// <summary>Returns the price, limit and refill time of a currency in the first running event that uses it, or null if no event does.</summary>
+    public static IStockExchangeInfo? GetExchangeInfo(EventCostItem? item)
+    {
+        if (item == null)
+            return null;
+        foreach (var (promo, _) in Promotions.InstanceReadonly.progress)
+            if (promo is IEventWithCost cost && cost.EventCurrencyCost.itemId == item.itemId)
+                return cost.Exchange(item);
+        return null;
+    }
+
+    public static int GetLimit(EventCostItem item) => GetExchangeInfo(item)?.Limit ?? int.MaxValue;
+
+    /// <summary>Returns when the player automatically gets the next unit of a currency, or <see cref="Timestamp.Maximum"/> if it isn't refilling.</summary>
+    public static Timestamp GetRefillTime(EventCostItem? item) =>
+        Inventory.InstanceReadonly.eventCostItems[item] is { Accumulatable: true, IsFilled: false } amount
+            ? amount.Updated + amount.GetAccumulationDuration()
+            : Timestamp.Maximum;
 
     public sealed class Collection : ItemCollection<EventCostItem, EventCostItemAmount>
     {

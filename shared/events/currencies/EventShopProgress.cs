@@ -3,24 +3,6 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>The items that an event's shop sells in one run, and what the player has bought.</summary>
-public interface IEventShopProgress
-{
-    IEnumerable<EventShopItemData> GetShopItems();
-    EventShopItemData GetShopItem(int index);
-    void OnBuyItem(int index);
-    void ResetShopHistory();
-
-    /// <summary>Returns the number of items that the player can afford and hasn't bought up to their limit.</summary>
-    int GetAvailableShopItemsCount();
-}
-
-public interface IEventWithShopProgress : IEventPromoProgress, ITimedPromoProgress
-{
-    IEventShopProgress EventShop { get; }
-    TransactionInfo ShopTransactionInfo { get; }
-}
-
-/// <inheritdoc cref="IEventShopProgress"/>
 /// <typeparam name="T">The class of the event's record.</typeparam>
 [SharedSerializable]
 public class EventShopProgress<T> : BaseProgressComponent<T>, IEventShopProgress where T : EventData, IEventWithShopData
