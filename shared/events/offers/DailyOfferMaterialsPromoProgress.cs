@@ -21,7 +21,7 @@ public partial class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOffer
     public bool HasTimeout => true;
 
     /// <summary>Whether the materials are still those of an earlier day.</summary>
-    public override bool NeedToShow => shown.Day(Duration.Zero) < GameTime.CurrentDay(Duration.Zero);
+    public override bool NeedToShow => IsOfEarlierDay(shown);
 
     public override bool NeedRefresh => NeedToShow;
 
@@ -34,13 +34,13 @@ public partial class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOffer
     /// <summary>Chooses new materials on the first call of a day. The caller has just set <see cref="PromoProgress.shown"/> to the current time.</summary>
     public override void Refresh()
     {
-        if (started.Day(Duration.Zero) < shown.Day(Duration.Zero))
+        if (IsOfEarlierDay(started))
             RegenerateItems();
     }
 
     public virtual bool Event(PaymentCompleteEvent data)
     {
-        if (!Data.Equals(data.purchasable as GameItem))
+        if (!Data.Equals(data.purchasable))
             return false;
         Bought = true;
         return true;
@@ -51,4 +51,6 @@ public partial class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOffer
         base.Repair();
         Items ??= new();
     }
+
+    static bool IsOfEarlierDay(Timestamp time) => time.Day(Duration.Zero) < GameTime.CurrentDay(Duration.Zero);
 }

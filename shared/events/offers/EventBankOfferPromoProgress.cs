@@ -20,8 +20,8 @@ public class EventBankOfferPromoProgress : BankOfferPromoProgress, IEventBankOff
 
     public override void OnCreate()
     {
-        guid = (GetEventProgress() as IEventProgressWithSchedule)?.guid;
         base.OnCreate();
+        guid = (GetEventProgress() as IEventProgressWithSchedule)?.guid;
     }
 }
 
@@ -33,7 +33,7 @@ public class EventBankOfferPromoResult : PromoResult, IEventBankOffer
 
     public override void Init(PromoProgress progress, PromoCompleteMode mode)
     {
-        guid = (progress as IEventBankOffer)?.guid;
         base.Init(progress, mode);
+        guid = (progress as IEventBankOffer)?.guid;
     }
 }

@@ -73,7 +73,7 @@ public class MultiPackageOfferPromoProgress : PromoProgress<MultiPackageOfferPro
 
     public virtual bool Event(PaymentCompleteEvent data)
     {
-        int index = Array.FindIndex(Data.packages, package => package.Equals(data.purchasable as GameItem));
+        int index = Array.FindIndex(Data.packages, package => package.Equals(data.purchasable));
         if (index < 0)
             return false;
         BoughtPackages.Add(index);

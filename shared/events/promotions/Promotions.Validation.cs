@@ -21,7 +21,7 @@ public sealed partial class Promotions : IModuleValidate
     public void GeneralValidate()
     {
         AutoCompletePromo();
-        AutoClearTutorial(null);
+        AutoClearTutorial(data: null);
     }
 
     public override void Deserialize(SerializeMode mode)
