@@ -11,9 +11,9 @@ public sealed partial class SeasonPass
     public List<ClosedRun> closedRuns { get; internal set; } = [];
 
     /// <summary>Stores the player's progress in the current season, which is being closed.</summary>
-    void RememberRun()
+    void RememberRun(SeasonPassProgress season)
     {
-        closedRuns.Add(progress!.ToClosedRun());
+        closedRuns.Add(season.ToClosedRun());
         if (closedRuns.Count > MostClosedRuns)
             closedRuns.RemoveAt(0);
     }

@@ -115,7 +115,7 @@ public sealed partial class SeasonPass
                 Fail("SeasonPass can't be finished");
             season.Complete();
             if (getAwards)
-                module.GiveFinalAwards();
+                module.GiveFinalAwards(season);
             Perks.Instance.RemovePerks(season.data.itemId);
         }
     }
@@ -128,7 +128,7 @@ public sealed partial class SeasonPass
             var season = module.progress;
             if (season is not { completed: true })
                 Fail("Can't get final awards");
-            module.GiveFinalAwards();
+            module.GiveFinalAwards(season);
             Perks.Instance.RemovePerks(season.data.itemId);
         }
     }
@@ -141,8 +141,8 @@ public sealed partial class SeasonPass
             var season = module.progress;
             if (season is not { completed: true })
                 Fail("SeasonPass not completed");
-            module.GetAvailableAwards();
-            module.FinishSeason();
+            GetAvailableAwards(season);
+            module.FinishSeason(season);
             Perks.Instance.RemovePerks(season.data.itemId);
         }
     }

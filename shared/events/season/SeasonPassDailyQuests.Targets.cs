@@ -65,20 +65,19 @@ public sealed partial class SeasonPassDailyQuests
     int GetCustomValueForRecipe(SeasonPassData season, CollectRecipeStep step, ItemData item)
     {
         var settings = season.dailyQuestsGeneratorData;
-        return step.itemSource switch
+        float amount = step.itemSource switch
         {
-            ItemSource.Factory => Round(GetAmount(settings.factoriesCoeffs)),
-            ItemSource.Field => Round(GetAmount(settings.fieldsCoeffs)),
-            ItemSource.Animals => Round(GetAmount(settings.farmsCoeffs) * (settings.useFarmsRate * item.GetProductionBuildingLimit())),
+            ItemSource.Factory => GetAmount(settings.factoriesCoeffs),
+            ItemSource.Field => GetAmount(settings.fieldsCoeffs),
+            ItemSource.Animals => GetAmount(settings.farmsCoeffs) * (settings.useFarmsRate * item.GetProductionBuildingLimit()),
             _ => 1,
         };
+        return Math.Max(1, IntMath.Truncate(MathF.Round(amount)));
 
         float GetAmount(LevelDependency coefficients) =>
             settings.questAwardPointsValue / OneIfMissing(coefficients.GetAtLevel(currentLevel)) / OneIfMissing(item.complexity);
 
         static float OneIfMissing(float divisor) => divisor > 0 ? divisor : 1;
-
-        static int Round(float value) => Math.Max(1, IntMath.Truncate(MathF.Round(value)));
     }
 
     /// <summary>Returns the items that a task may ask for. Items from several recipes appear several times, so they are chosen more often.</summary>

@@ -56,18 +56,16 @@ public sealed partial class SeasonPassDailyQuests
             if (isDone || state.day != day)
                 dropped.Add(state.id);
         }
-        quests.RemoveAll(state => dropped.Contains(state.id));
-        Quests.Instance.RemoveQuests(dropped);
+        Remove(dropped);
     }
 
     /// <summary>Removes the quests about an event that has ended, except for those whose tasks are done.</summary>
     /// <returns>Whether any quest was removed.</returns>
     internal bool TryRemoveEventQuests(TLEEventPromoProgress race)
     {
-        var ended = quests.FindAll(state =>
-            Quests.InstanceReadonly.GetProgress(state.id) is MinigameQuestProgress { CanComplete: false } quest && quest.promoEventGuid == race.guid);
-        quests.RemoveAll(ended.Contains);
-        Quests.Instance.RemoveQuests(ended.Select(state => state.id));
+        List<QuestId> ended = [.. quests.Select(state => state.id).Where(id =>
+            Quests.InstanceReadonly.GetProgress(id) is MinigameQuestProgress { CanComplete: false } quest && quest.promoEventGuid == race.guid)];
+        Remove(ended);
         return ended.Count > 0;
     }
 
@@ -86,6 +84,13 @@ public sealed partial class SeasonPassDailyQuests
         questTypesWeights ??= new();
         quests ??= [];
         quests.RemoveAll(state => state is null);
+    }
+
+    /// <summary>Removes quests from this list, and their progress from the <see cref="Quests"/> module.</summary>
+    void Remove(List<QuestId> ids)
+    {
+        quests.RemoveAll(state => ids.Contains(state.id));
+        Quests.Instance.RemoveQuests(ids);
     }
 
     [SharedSerializable]
