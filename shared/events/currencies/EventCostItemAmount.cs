@@ -2,15 +2,22 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The player's amount of one event currency, such as the lives of a mini-game.</summary>
+/// <summary>The player's amount of one event currency, such as the shovels for a dig.</summary>
+/// <remarks>
+/// The wallet stores these amounts in <see cref="Inventory.eventCostItems"/>, but not their price, limit and refill time. Those come from the running event
+/// that uses the currency. Without such an event, the currency isn't for sale, doesn't refill and has no limit.
+/// </remarks>
 public sealed class EventCostItemAmount : AccumulatableAmount, ICollectionKey<EventCostItem>
 {
+    /// <summary>The currency. Null only while a stored amount is being read, until its collection calls <see cref="SetKey"/>.</summary>
     public EventCostItem? item { get; internal set; }
 
+    /// <summary>Creates an empty object, into which a stored amount is read.</summary>
     public EventCostItemAmount()
     {
     }
 
+    /// <summary>Creates an amount of 0, without storing it in the wallet.</summary>
     public EventCostItemAmount(EventCostItem item)
     {
         this.item = item;
@@ -21,6 +28,7 @@ public sealed class EventCostItemAmount : AccumulatableAmount, ICollectionKey<Ev
 
     public override ItemStack ItemStackWithAmount(int amount) => ItemStack.EventCostItem(item!, amount);
 
+    /// <summary>Sets the currency. The collection calls this whenever it stores the amount. Null keeps the present currency.</summary>
     public void SetKey(EventCostItem? key) => item = key ?? item;
 
     public override void Award(int amount, TransactionInfo? info)
@@ -41,13 +49,15 @@ public sealed class EventCostItemAmount : AccumulatableAmount, ICollectionKey<Ev
         base.ResetTo(amount);
     }
 
-    // If the wallet has no entry for a currency, it returns a new instance without storing it.
+    /// <summary>Adds the amount to the wallet before its first change. The wallet doesn't store the amounts that it creates for missing currencies.</summary>
     void StoreInWallet()
     {
         var amounts = Inventory.Instance.eventCostItems;
         if (!amounts.ContainsKey(item!))
             amounts[item!] = this;
     }
+
+    // What the running events define for a currency. Callers need no amount for these methods, only the currency.
 
     /// <summary>Returns the price, limit and refill time of a currency in the first running event that uses it, or null if no event does.</summary>
     public static IStockExchangeInfo? GetExchangeInfo(EventCostItem? item)
@@ -60,6 +70,7 @@ public sealed class EventCostItemAmount : AccumulatableAmount, ICollectionKey<Ev
         return null;
     }
 
+    /// <summary>Returns the amount at which a currency stops refilling, or the highest number if no running event uses it.</summary>
     public static int GetLimit(EventCostItem item) => GetExchangeInfo(item)?.Limit ?? int.MaxValue;
 
     /// <summary>Returns when the player automatically gets the next unit of a currency, or <see cref="Timestamp.Maximum"/> if it isn't refilling.</summary>
@@ -68,6 +79,7 @@ public sealed class EventCostItemAmount : AccumulatableAmount, ICollectionKey<Ev
             ? amount.Updated + amount.GetAccumulationDuration()
             : Timestamp.Maximum;
 
+    /// <summary>The amounts of all event currencies in the wallet. For a missing currency, the indexer creates an amount, but doesn't store it.</summary>
     public sealed class Collection : ItemCollection<EventCostItem, EventCostItemAmount>
     {
         public override EventCostItemAmount DefaultValue(EventCostItem key) => new(key);

@@ -2,7 +2,11 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The items that an event's shop sells in one run, and what the player has bought.</summary>
+/// <summary>An event's shop in one run of the event: the items for sale, and how often the player has bought each of them.</summary>
+/// <remarks>
+/// The event's progress creates the shop when the run starts, and stores it. The request <see cref="Promotions.EventShopBuyItem"/> sells the items: it checks
+/// the limit, takes the price, gives the item and then calls <see cref="OnBuyItem"/>.
+/// </remarks>
 /// <typeparam name="T">The class of the event's record.</typeparam>
 [SharedSerializable]
 public class EventShopProgress<T> : BaseProgressComponent<T>, IEventShopProgress where T : EventData, IEventWithShopData
@@ -11,6 +15,7 @@ public class EventShopProgress<T> : BaseProgressComponent<T>, IEventShopProgress
     public ShopHistoryCollection shopHistory { get; internal set; } = new();
 
     /// <summary>The items that were chosen for this run from the groups of <see cref="EventShopData.calculatedItems"/>.</summary>
+    /// <remarks>The event's result stores them, too, so that the shop can offer other items in the next run.</remarks>
     public ItemId[] shopCalculatedItems { get; internal set; } = [];
 
     /// <summary>The items for sale. Their order must stay the same during the run, because <see cref="shopHistory"/> refers to their indices.</summary>
@@ -24,6 +29,8 @@ public class EventShopProgress<T> : BaseProgressComponent<T>, IEventShopProgress
         progress.CalculateShopItems(itemsHistory ?? new Dictionary<ItemId, Timestamp>());
         return progress;
     }
+
+    // The virtual methods allow events to have shops with other rules. At present, all shops follow these.
 
     public virtual IEnumerable<EventShopItemData> GetShopItems() => shopItems.Select((_, index) => GetShopItem(index));
 
@@ -48,11 +55,15 @@ public class EventShopProgress<T> : BaseProgressComponent<T>, IEventShopProgress
     /// <summary>Removes items that no longer exist in the configuration. Must be called after the event's progress was loaded.</summary>
     internal void Repair()
     {
+        // Members that the stored profile lacks are null after reading.
         shopHistory ??= new();
         shopItems ??= [];
         shopCalculatedItems ??= [];
         if (!Array.Exists(shopItems, IsGone))
             return;
+
+        // The items behind a removed one get new indices, so their purchases must move, too. The ids in shopCalculatedItems can stay, because later runs
+        // only look for existing items there.
         var kept = shopItems.Select((offer, index) => (offer, bought: shopHistory[index])).Where(entry => !IsGone(entry.offer)).ToArray();
         shopItems = [.. kept.Select(entry => entry.offer)];
         shopHistory.Clear();
