@@ -3,8 +3,8 @@ namespace Corvane;
 /// <summary>The player's progress in a daily offer of the materials that the player's town buildings need next.</summary>
 /// <remarks>
 /// The offer never ends, but <see cref="Refresh"/> chooses new materials once a day. After a purchase, the offer sells nothing until the next refresh.
-/// <see cref="PromoProgress.started"/> is the start of the day to which the materials belong, and <see cref="PromoProgress.shown"/> the time of the
-/// last refresh.
+/// <see cref="PromoProgress.started"/> is the start of the day to which the materials belong, and <see cref="PromoProgress.shown"/> the time at which the
+/// offer was last refreshed or opened. DailyOfferMaterialsPromoProgress.Choice.cs chooses the materials.
 /// </remarks>
 public partial class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterialsPromoData>, IServerEventObserver<PaymentCompleteEvent>,
     ITimedPromoProgress
@@ -18,9 +18,10 @@ public partial class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOffer
     /// <summary>The time until which the current materials are offered. The offer itself doesn't end then, but gets new materials.</summary>
     public Timestamp EndTime => started + Data.duration;
 
+    /// <summary>Always true, so that screens show the time until the next materials.</summary>
     public bool HasTimeout => true;
 
-    /// <summary>Whether the materials are still those of an earlier day.</summary>
+    /// <summary>Whether the offer hasn't been refreshed or opened today. It then needs new materials, and may open automatically.</summary>
     public override bool NeedToShow => IsOfEarlierDay(shown);
 
     public override bool NeedRefresh => NeedToShow;
@@ -31,13 +32,15 @@ public partial class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOffer
 
     public override void OnCreate() => RegenerateItems();
 
-    /// <summary>Chooses new materials on the first call of a day. The caller has just set <see cref="PromoProgress.shown"/> to the current time.</summary>
+    /// <summary>Chooses the materials of a new day. Does nothing if they are already today's, so players can't exchange them by asking again.</summary>
     public override void Refresh()
     {
         if (IsOfEarlierDay(started))
             RegenerateItems();
     }
 
+    /// <summary>Called after each payment. Marks the materials as bought if the player has paid for this offer, whose record is itself the product.</summary>
+    /// <returns>Whether the progress has changed.</returns>
     public virtual bool Event(PaymentCompleteEvent data)
     {
         if (!Data.Equals(data.purchasable))
@@ -52,5 +55,6 @@ public partial class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOffer
         Items ??= new();
     }
 
+    /// <summary>Returns whether a time belongs to an earlier day than the current time. Days begin at midnight UTC.</summary>
     static bool IsOfEarlierDay(Timestamp time) => time.Day(Duration.Zero) < GameTime.CurrentDay(Duration.Zero);
 }

@@ -2,35 +2,40 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>An offer of several packages that are sold separately for a limited time.</summary>
+/// <summary>An offer of several packages, such as a small and a large crate, which players buy separately for real money.</summary>
 public class MultiPackageOfferPromoData : PromoData
 {
     public PromoPackageAwardData[] packages = [];
 
-    /// <summary>The number of packages that the player must buy before the offer ends.</summary>
+    /// <summary>The number of different packages after whose purchase the offer ends.</summary>
     public int packageNumBuyToComplete = 1;
 
     public AssetReferenceTexture image = new();
+
+    /// <summary>The conditions that the player must meet to get the offer, such as a minimum level.</summary>
     public PurchasePromoRequirements purchasePromoRequirements = new();
 
-    /// <inheritdoc cref="BankOfferPromoData.abortPromos"/>
+    /// <summary>Other offers that end when the player has bought enough packages. Those that haven't started yet count as ended.</summary>
     public PromoData[] abortPromos = [];
 
-    /// <inheritdoc cref="MoneyDeficitPackagesPromoData.noBuyMoneyTime"/>
+    /// <summary>The minimum time between the player's last purchase of coins for real money and the start of the offer.</summary>
     public Duration noBuyMoneyTime;
 
+    /// <summary>The time from the start of the offer to its end. If the offer belongs to an event, it can end earlier, together with the event.</summary>
     public Duration duration;
 
     /// <summary>The event during which the offer is available. Null if the offer doesn't belong to an event.</summary>
     public EventData? eventData;
 
-    /// <inheritdoc cref="EventBankOfferPromoData.timeAfterStart"/>
+    // The following settings only apply to offers that belong to an event.
+
+    /// <summary>The minimum time between the start of the event for this player and the start of the offer.</summary>
     public Duration timeAfterStart;
 
-    /// <inheritdoc cref="EventBankOfferPromoData.untilTimeAfterStart"/>
+    /// <summary>The maximum time between these two starts. Zero if the offer can start until the event ends.</summary>
     public Duration untilTimeAfterStart;
 
-    /// <inheritdoc cref="EventBankOfferPromoData.singleForEvent"/>
+    /// <summary>Whether the offer can start only if no <see cref="EventBankOfferPromoData"/> of the event has started in the event's current run.</summary>
     public bool singleForEvent = true;
 
     public override Type ProgressType => typeof(MultiPackageOfferPromoProgress);
@@ -56,6 +61,7 @@ public class MultiPackageOfferPromoProgress : PromoProgress<MultiPackageOfferPro
     /// <summary>The packages that the player has bought, as indices in <see cref="MultiPackageOfferPromoData.packages"/>.</summary>
     public OrderedHashSet<int> BoughtPackages { get; internal set; } = new();
 
+    /// <summary>The end of the offer's duration or, if that is earlier, of the event.</summary>
     public Timestamp EndTime => GetEventProgress() is ITimedPromoProgress { EndTime: var end }
         ? Timestamp.Min(started + Data.duration, end)
         : started + Data.duration;
@@ -71,6 +77,7 @@ public class MultiPackageOfferPromoProgress : PromoProgress<MultiPackageOfferPro
     /// <summary>Returns the player's progress in the offer's event, or null if there is no such event or progress.</summary>
     public PromoProgress? GetEventProgress() => Promotions.InstanceReadonly.progress[Data.eventData];
 
+    /// <summary>Records the purchase of a package. Each package counts only once, even if the player buys it again.</summary>
     public virtual bool Event(PaymentCompleteEvent data)
     {
         int index = Array.FindIndex(Data.packages, package => package.Equals(data.purchasable));
@@ -91,6 +98,6 @@ public class MultiPackageOfferPromoProgress : PromoProgress<MultiPackageOfferPro
     internal override void Repair()
     {
         base.Repair();
-        BoughtPackages ??= new();
+        BoughtPackages ??= new(); // Members that the stored profile lacks are null after reading.
     }
 }
