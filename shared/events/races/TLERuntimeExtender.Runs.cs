@@ -2,7 +2,8 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-// The runs of events, which the service calls instances. Cheats can also create and delete them.
+// This class connects a player's profile with the service for time-limited events (TLE) and their leaderboards. This file is about the runs of events, such as
+// a river race in the first week of May. The service calls a run an instance. It only knows runs that the server has announced or a cheat has created.
 public sealed partial class TLERuntimeExtender
 {
     /// <summary>Returns all event runs that aren't over yet, by the server's clock.</summary>
@@ -13,6 +14,7 @@ public sealed partial class TLERuntimeExtender
         return [.. properties.Select(FromInstanceProperties)];
     }
 
+    /// <summary>Converts a run from the service's form to the game's.</summary>
     public static TLEEventInfo FromInstanceProperties(TLEInstanceProperties properties) => new()
     {
         eventId = properties.Id,
@@ -21,12 +23,16 @@ public sealed partial class TLERuntimeExtender
         basketSize = (int)properties.RatingBasketSize,
     };
 
+    /// <summary>Returns an event run by its id. Throws an exception if it doesn't exist.</summary>
     public async Task<TLEEventInfo> GetEventInfo(string eventId)
     {
         var instance = await GetInstance(eventId);
         return FromInstanceProperties(await instance.GetProperties());
     }
 
+    /// <summary>Creates an event run for a cheat. If the service already has a run with this id, changes its times and the size of its leaderboards.</summary>
+    /// <param name="guid">The id of the run.</param>
+    /// <param name="basketSize">The maximum number of players on a leaderboard.</param>
     public async Task<TLEEventInfo> CreateEvent(string guid, Timestamp start, Duration duration, int basketSize)
     {
         var created = await Scheduler.CreateOrUpdateTLE(new()
@@ -39,6 +45,7 @@ public sealed partial class TLERuntimeExtender
         return FromInstanceProperties(await created.GetProperties());
     }
 
+    /// <summary>Deletes an event run and its leaderboards, for a cheat.</summary>
     /// <returns>The remaining event runs.</returns>
     public async Task<TLEEventInfo[]> DeleteEvent(string eventId)
     {
@@ -53,11 +60,14 @@ public sealed partial class TLERuntimeExtender
         if (leaderboard == null)
             return null;
         var properties = await leaderboard.GetLeaderboardProperties();
-        return FromInstanceProperties(properties.TLEInstanceProperties!);
+        return FromInstanceProperties(properties.TLEInstanceProperties!); // Not null, because each leaderboard belongs to a run.
     }
 
-    /// <summary>Returns an event run by its id. If the service doesn't know it, first announces the runs of the next days, if necessary.</summary>
-    /// <remarks>This is necessary if the server has been running for days, or if operators have changed the schedule in the meantime.</remarks>
+    /// <summary>Returns an event run by its id. Throws an exception if it doesn't exist.</summary>
+    /// <remarks>
+    /// When the server starts, it announces the runs of the next days to the service. If the service doesn't know a run, that announcement may be outdated:
+    /// the server has been running for days, or operators have changed the schedule. This method then announces the runs again.
+    /// </remarks>
     static async Task<ITLEInstance> GetInstance(string eventId)
     {
         var known = await Scheduler.GetTLEInstance(eventId);
