@@ -1,10 +1,10 @@
 namespace Corvane.Modules;
 
-// Gives the last awards of a season and closes it. The requests CompleteProgress, GetFinalAwards and Finish call these methods.
+// Gives the last awards of a season and closes it. The requests in SeasonPass.Requests.cs call these methods, and explain the order.
 public sealed partial class SeasonPass
 {
     /// <summary>Gives the player all awards of completed stages that weren't collected yet.</summary>
-    /// <remarks>Don't confuse this method with <see cref="SeasonPassProgress.GetAvailableAwards"/>, which only lists these awards.</remarks>
+    /// <remarks>The method of the same name in <see cref="SeasonPassProgress"/> only lists these awards.</remarks>
     static void GetAvailableAwards(SeasonPassProgress season)
     {
         var stages = season.data.awardsData.awards;
@@ -21,7 +21,7 @@ public sealed partial class SeasonPass
     /// <summary>Gives the remaining awards and closes the season. If the golden pass is still worth buying, <see cref="Finish"/> closes it later.</summary>
     void GiveFinalAwards(SeasonPassProgress season)
     {
-        bool lastChance = season.HasLastChance;
+        bool lastChance = season.HasLastChance; // False as soon as the awards have been given.
         GetAvailableAwards(season);
         if (!lastChance)
             FinishSeason(season);

@@ -2,7 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// The awards of one stage: a normal one and a golden one, for which the player needs the golden pass.
+// The awards of one stage of a season: a normal one for all players, and a golden one for owners of the golden pass. Designers enter them in a spreadsheet,
+// in which each stage is a row. SheetColumn marks the column of a member.
 public partial class SeasonPassAwardData
 {
     /// <summary>One stage of a season: its price in points, its normal award and its golden award.</summary>
@@ -32,12 +33,13 @@ public partial class SeasonPassAwardData
         [SheetColumn(Columns.Compensation)]
         public int cashCompensation;
 
-        /// <summary>The item as configured, regardless of what the player owns.</summary>
+        /// <summary>The item as configured. In contrast, <see cref="GetActualAward(int, bool)"/> considers what the player already owns.</summary>
         public ItemStack ConfigAward => award;
 
         /// <summary>Returns the award that the player sees: the item, or diamonds if the player already owns it.</summary>
         /// <remarks>
-        /// Call this only while the player takes part in a season. <see cref="SeasonPassProgress.GetFinalAward"/> also considers the player's level.
+        /// The award must belong to the player's current season, because the result also depends on what the player has already received there. Without a
+        /// season, this method fails. <see cref="SeasonPassProgress.GetFinalAward"/> also considers the player's level.
         /// </remarks>
         public ItemStack GetActualAward(int stage, bool isGolden) => GetActualAward(stage, isGolden, out _);
 
@@ -61,12 +63,14 @@ public partial class SeasonPassAwardData
         };
     }
 
-    /// <summary>The golden award of a stage: either a perk or an item.</summary>
+    /// <summary>The golden award of a stage: either a perk, such as a bigger barn during the season, or an item.</summary>
+    /// <remarks>To find out which, read <see cref="PerkOrNone"/>. The other members about perks are for the configuration.</remarks>
     public class GoldenAwardData
     {
         /// <summary>Whether the stage gives a perk. In that case, <see cref="award"/> is ignored.</summary>
         public bool isPerk;
 
+        /// <summary>The perk as configured. Experiments can replace it with a variant for some players.</summary>
         public Variant<PerkData> perkVariant;
 
         [SheetColumn(Columns.GoldenAward)]
@@ -74,13 +78,13 @@ public partial class SeasonPassAwardData
 
         public StandData stand = new();
 
-        /// <summary>The configured perk, even if <see cref="isPerk"/> is false. Use <see cref="PerkOrNone"/> to find out what the stage gives.</summary>
+        /// <summary>The player's variant of the perk, even if <see cref="isPerk"/> is false and the stage doesn't give it.</summary>
         public PerkData? Perk => perkVariant.ToVariant();
 
-        /// <summary>The perk that the stage gives, or null if it gives an item.</summary>
+        /// <summary>The perk that the stage gives the player, or null if it gives an item.</summary>
         public PerkData? PerkOrNone => isPerk ? Perk : null;
 
-        /// <summary>The perk in the designers' table, where an empty cell means that the stage gives an item.</summary>
+        /// <summary>The perk in the designers' spreadsheet, where an empty cell means that the stage gives an item.</summary>
         [SheetColumn(Columns.Perk)]
         public PerkData? PerkColumn
         {

@@ -1,6 +1,10 @@
 namespace Corvane;
 
-/// <summary>The stages of a season, with their awards. Stages count from 0.</summary>
+/// <summary>The stages of a season, with their awards. Players complete one stage after the other with points, which they get for quests.</summary>
+/// <remarks>
+/// The first stage has the index 0. <see cref="SeasonPassProgress"/> stores how far the player has come. The golden awards of some stages are perks, such as a
+/// bigger barn. If several stages give the same perk, each of them raises its level by one.
+/// </remarks>
 public partial class SeasonPassAwardData : IDataValidate
 {
     /// <summary>The sections into which the stages are divided. Each section has its own colour.</summary>
@@ -28,10 +32,14 @@ public partial class SeasonPassAwardData : IDataValidate
     /// <summary>The stages: one element for each, with its price and its awards.</summary>
     public AwardPack[] awards = [];
 
-    /// <summary>Returns the points for a single stage, without the stages before it. Beyond the last stage, returns those of the last one.</summary>
+    /// <summary>Returns the points for a single stage. Despite its name, this isn't a sum. An index beyond the last stage means the last one.</summary>
     public int GetTotalPoints(int stageIndex) => awards.GetClamped(stageIndex)?.points ?? 0;
 
-    /// <summary>Returns the section of each stage, by the stage's index. The last section includes all remaining stages.</summary>
+    /// <summary>Returns the section of each stage, by the stage's index. Empty if the season has no sections.</summary>
+    /// <remarks>
+    /// For example, if the sections have 5 stages each, the first one contains the stages 0 to 4, and the second one 5 to 9. The last one contains all
+    /// remaining stages.
+    /// </remarks>
     public Dictionary<int, Section> GetStageSectionMap()
     {
         var map = new Dictionary<int, Section>();
@@ -68,15 +76,20 @@ public partial class SeasonPassAwardData : IDataValidate
         return awards.Take(stage + 1).Count(pack => perk.Equals(pack.goldenAward.PerkOrNone));
     }
 
+    /// <summary>Checks the stages. The messages are in Russian, for the game designers who have entered the stages.</summary>
     public void Validate(Validation.Context context, Validation.Result result)
     {
+        // Each stage needs a normal award.
         for (int stage = 0; stage < awards.Length; stage++)
             if (awards[stage].award.ConfigAward.stackType == StackType.Nothing)
                 Error($"Не задана бесплатная награда за этап {stage}");
+
+        // A perk must have a level for each stage that gives it.
         var perks = GetPerksMaxLevelMap();
         foreach (var (perk, count) in perks)
             if (count > perk.levels.Length)
                 Error($"Кол-во перков ({count}) в награде превышает кол-во его уровней ({perk.levels.Length}): {perk.assetName}");
+
         // A player can have only one perk of each type, so a second one of the same type could never be given.
         foreach (var same in perks.Keys.GroupBy(perk => perk.type).Where(group => group.Count() > 1))
             Error($"Несколько перков одного типа ({same.Key}): {string.Join(", ", same.Select(perk => perk.assetName))}");

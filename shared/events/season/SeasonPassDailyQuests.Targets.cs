@@ -2,8 +2,9 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// Determines what the tasks of new quests ask for, and how much of it. The generator first removes quests for which HasTarget is false, and calls
-// GetCustomData only for those that it has chosen. "Custom data" is a target that replaces the one in the task's record.
+// Determines the targets of new daily quests: which crop a quest about fields asks for, for example, and how much of it. "Custom data" is such a target, which
+// replaces the one in the task's record. The generator first removes quests for which HasTarget is false, and calls GetCustomData for those that it has chosen.
+// Client and server must get the same targets, so don't change the precision, the rounding or the order in which random numbers are drawn.
 public sealed partial class SeasonPassDailyQuests
 {
     /// <summary>Returns whether <see cref="GetCustomData"/> can create a target for every task of the quest.</summary>
@@ -18,10 +19,8 @@ public sealed partial class SeasonPassDailyQuests
         _ => true,
     });
 
-    /// <summary>Creates the target of a task, or returns null if the configured target applies.</summary>
-    /// <remarks>
-    /// Each kind of task needs a target of a certain class, because profiles store only the target's values, not its class.
-    /// </remarks>
+    /// <summary>Creates the target of a task, or returns null if the configured target applies. <see cref="HasTarget"/> must be true for its quest.</summary>
+    /// <remarks>Each kind of task needs a target of a certain class, because profiles store only the target's values, not its class.</remarks>
     QuestProgress.BaseQuestStepData? GetCustomData(SeasonPassData season, QuestStep step) => step switch
     {
         GenericTriggerStep generic =>
@@ -59,8 +58,7 @@ public sealed partial class SeasonPassDailyQuests
     /// <remarks>
     /// All quests should take about the same effort. So valuable ("complex") items are needed in smaller numbers: with
     /// <see cref="SeasonPassDailyQuestsGeneratorData.questAwardPointsValue"/> 10 and the coefficient 0.5, a task asks for 20 pieces of
-    /// complexity 1, or 5 pieces of complexity 4. For animal products, this is the number per pen in use.
-    /// Client and server must get the same number, so don't change the precision or the rounding. Halves are rounded to even numbers.
+    /// complexity 1, or 5 pieces of complexity 4. For animal products, this is the number per pen in use. Halves are rounded to even numbers.
     /// </remarks>
     int GetCustomValueForRecipe(SeasonPassData season, CollectRecipeStep step, ItemData item)
     {

@@ -2,7 +2,11 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The daily quests of a season. Quests of earlier days stay in the list until the next call of <see cref="CompleteQuests"/>.</summary>
+/// <summary>The daily quests of a season. The player gets a few new ones each day, such as harvesting wheat.</summary>
+/// <remarks>
+/// The <see cref="Quests"/> module runs the quests. This class chooses those of a new day, and stores which quests they are. They can only advance until the
+/// next day's quests start, but stay in the list until the next call of <see cref="CompleteQuests"/>.
+/// </remarks>
 [SharedSerializable]
 public sealed partial class SeasonPassDailyQuests
 {
@@ -21,7 +25,7 @@ public sealed partial class SeasonPassDailyQuests
     /// <summary>The number of days for which the season has generated quests.</summary>
     public int generationsCount { get; internal set; }
 
-    /// <summary>Returns the state of a daily quest, or null if the id doesn't belong to one.</summary>
+    /// <summary>Returns the state of a daily quest, or null if the id doesn't belong to one. Called very often, so it allocates nothing.</summary>
     public QuestState? GetState(QuestId id)
     {
         foreach (var state in quests)
@@ -30,6 +34,7 @@ public sealed partial class SeasonPassDailyQuests
         return null;
     }
 
+    /// <summary>Returns whether the task of a daily quest is done, so that the player can get the reward.</summary>
     public bool CanCompleteQuest(QuestState state) => state.ready || Quests.InstanceReadonly.CanComplete(state.id);
 
     public bool CanCompleteQuest(QuestId id) => GetState(id) is { } state && CanCompleteQuest(state);
@@ -37,6 +42,7 @@ public sealed partial class SeasonPassDailyQuests
     /// <summary>Returns whether a daily quest can still advance: its task isn't done yet, and the next daily quests haven't started.</summary>
     public bool CanUpdateProgress(QuestState state) => state.day == day && !CanCompleteQuest(state);
 
+    /// <summary>Returns whether the season allows a quest to advance. Always true for quests that aren't daily quests of the season.</summary>
     public bool CanUpdateProgress(QuestId id) => GetState(id) is not { } state || CanUpdateProgress(state);
 
     /// <summary>Returns whether the next generated daily quests are the easier ones of the season's first days.</summary>
@@ -80,19 +86,21 @@ public sealed partial class SeasonPassDailyQuests
 
     internal void Repair()
     {
+        // Members that the stored profile lacks are null after reading.
         itemsWeights ??= new();
         questTypesWeights ??= new();
         quests ??= [];
         quests.RemoveAll(state => state is null);
     }
 
-    /// <summary>Removes quests from this list, and their progress from the <see cref="Quests"/> module.</summary>
+    /// <summary>Removes quests from this list and from the <see cref="Quests"/> module.</summary>
     void Remove(List<QuestId> ids)
     {
         quests.RemoveAll(state => ids.Contains(state.id));
         Quests.Instance.RemoveQuests(ids);
     }
 
+    /// <summary>What the season stores about one daily quest. Its task and progress are in the <see cref="Quests"/> module.</summary>
     [SharedSerializable]
     public sealed class QuestState
     {
@@ -104,6 +112,7 @@ public sealed partial class SeasonPassDailyQuests
         /// <summary>The index of the quest among those of its day.</summary>
         public int index { get; internal set; }
 
+        /// <summary>The day on which the quest can advance, in days since 1970.</summary>
         public int day { get; internal set; }
     }
 }
