@@ -7,28 +7,33 @@ namespace Corvane;
 // Client and server must get the same targets, so don't change the precision, the rounding or the order in which random numbers are drawn.
 public sealed partial class SeasonPassDailyQuests
 {
-    /// <summary>Returns whether <see cref="GetCustomData"/> can create a target for every task of the quest.</summary>
-    /// <remarks>
-    /// This is a separate check, because creating a target draws random numbers, and most of the quests that are checked aren't chosen. Whatever
-    /// <see cref="GetCustomData"/> needs for a kind of task must be checked here.
-    /// </remarks>
-    bool HasTarget(SeasonPassData season, QuestBaseData quest) => quest.elements.All(step => step switch
-    {
-        GenericTriggerStep generic => season.dailyQuestsGeneratorData.GetGenericQuestCoef(generic.trigger) is not null,
-        CollectRecipeStep collect => GetItems(season, collect).Count > 0,
-        _ => true,
-    });
+    /// <summary>Returns whether the season has a target for every task of the quest.</summary>
+    bool HasTarget(SeasonPassData season, QuestBaseData quest) => quest.elements.All(step => FindTarget(season, step) is not null);
 
     /// <summary>Creates the target of a task, or returns null if the configured target applies. <see cref="HasTarget"/> must be true for its quest.</summary>
-    /// <remarks>Each kind of task needs a target of a certain class, because profiles store only the target's values, not its class.</remarks>
-    QuestProgress.BaseQuestStepData? GetCustomData(SeasonPassData season, QuestStep step) => step switch
+    QuestProgress.BaseQuestStepData? GetCustomData(SeasonPassData season, QuestStep step) => FindTarget(season, step)!();
+
+    /// <summary>Returns a function that creates the target of a task, or null if the season has no target for it.</summary>
+    /// <remarks>
+    /// This is a function because creating a target can draw random numbers, and many quests are only checked, but not chosen. Each kind of task needs a target
+    /// of a certain class, because profiles store only the target's values, not its class.
+    /// </remarks>
+    Func<QuestProgress.BaseQuestStepData?>? FindTarget(SeasonPassData season, QuestStep step)
     {
-        GenericTriggerStep generic =>
-            new QuestProgress.BaseQuestStepData { value = season.dailyQuestsGeneratorData.GetGenericQuestCoef(generic.trigger)!.Value },
-        CollectRecipeStep collect => GetCustomDataForRecipe(season, collect),
-        MinigameLevelCompleteStep game => new QuestProgress.BaseQuestStepData { value = DrawTarget(game) },
-        _ => null,
-    };
+        switch (step)
+        {
+            case GenericTriggerStep generic:
+                float? count = season.dailyQuestsGeneratorData.GetGenericQuestCoef(generic.trigger);
+                return count is null ? null : () => new() { value = count.Value };
+            case CollectRecipeStep collect:
+                var items = GetItems(season, collect);
+                return items.Count == 0 ? null : () => GetCustomDataForRecipe(season, collect, items);
+            case MinigameLevelCompleteStep game:
+                return () => new() { value = DrawTarget(game) };
+            default:
+                return () => null; // The configured target applies.
+        }
+    }
 
     /// <summary>Draws the target of a task about a mini-game. Rounds it to a multiple of <see cref="MinigameLevelCompleteStep.targetRangeFactor"/>.</summary>
     /// <returns>
@@ -47,10 +52,10 @@ public sealed partial class SeasonPassDailyQuests
     }
 
     /// <summary>Creates the target of a task about products: one of the possible items, and its amount.</summary>
-    QuestProgress.ItemQuestStepData GetCustomDataForRecipe(SeasonPassData season, CollectRecipeStep step)
+    QuestProgress.ItemQuestStepData GetCustomDataForRecipe(SeasonPassData season, CollectRecipeStep step, List<ItemData> items)
     {
         // The shuffle decides between items of the same weight.
-        var item = GetItems(season, step).Shuffle().OrderByDescending(item => GetWeight(season, item)).First();
+        var item = items.Shuffle().OrderByDescending(item => GetWeight(season, item)).First();
         return new() { value = GetCustomValueForRecipe(season, step, item), anyItem = [item] };
     }
 
