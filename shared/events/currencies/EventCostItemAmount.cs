@@ -49,7 +49,7 @@ public sealed class EventCostItemAmount : AccumulatableAmount, ICollectionKey<Ev
         base.ResetTo(amount);
     }
 
-    /// <summary>Adds the amount to the wallet before its first change. The wallet doesn't store the amounts that it creates for missing currencies.</summary>
+    /// <summary>Adds the amount to the wallet before its first change, because reading a missing currency creates an amount without storing it.</summary>
     void StoreInWallet()
     {
         var amounts = Inventory.Instance.eventCostItems;

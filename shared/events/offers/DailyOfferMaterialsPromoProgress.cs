@@ -3,8 +3,8 @@ namespace Corvane;
 /// <summary>The player's progress in a daily offer of the materials that the player's town buildings need next.</summary>
 /// <remarks>
 /// The offer never ends, but <see cref="Refresh"/> chooses new materials once a day. After a purchase, the offer sells nothing until the next refresh.
-/// <see cref="PromoProgress.started"/> is the start of the day to which the materials belong, and <see cref="PromoProgress.shown"/> the time at which the
-/// offer was last refreshed or opened. DailyOfferMaterialsPromoProgress.Choice.cs chooses the materials.
+/// <see cref="PromoProgress.started"/> is the start of the day to which the materials belong, and <see cref="PromoProgress.shown"/> the last time that the
+/// offer was refreshed, or opened for the first time on a day. DailyOfferMaterialsPromoProgress.Choice.cs chooses the materials.
 /// </remarks>
 public partial class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterialsPromoData>, IServerEventObserver<PaymentCompleteEvent>,
     ITimedPromoProgress

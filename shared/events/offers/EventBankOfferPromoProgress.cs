@@ -10,7 +10,7 @@ public class EventBankOfferPromoProgress : BankOfferPromoProgress, IEventBankOff
     public string? guid { get; internal set; }
 
     /// <summary>Always true, because the event limits the offer's time.</summary>
-    /// <remarks>So each of these offers needs a duration, unlike other offers of the bank: with a duration of 0, it would end as soon as it starts.</remarks>
+    /// <remarks>So these offers need a duration, unlike most others of the bank. With a duration of 0, they would end as soon as they start.</remarks>
     public override bool HasTimeout => true;
 
     /// <summary>The end of the offer's duration or, if that is earlier, of the event.</summary>

@@ -21,7 +21,7 @@ public sealed partial class SeasonPass
     /// <summary>Gives the remaining awards and closes the season. If the golden pass is still worth buying, <see cref="Finish"/> closes it later.</summary>
     void GiveFinalAwards(SeasonPassProgress season)
     {
-        bool lastChance = season.HasLastChance; // False as soon as the awards have been given.
+        bool lastChance = season.HasLastChance; // Must be read before the awards are given, because it is always false after that.
         GetAvailableAwards(season);
         if (!lastChance)
             FinishSeason(season);
