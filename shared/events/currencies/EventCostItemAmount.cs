@@ -57,8 +57,6 @@ public sealed class EventCostItemAmount : AccumulatableAmount, ICollectionKey<Ev
             amounts[item!] = this;
     }
 
-    // What the running events define for a currency. Callers need no amount for these methods, only the currency.
-
     /// <summary>Returns the price, limit and refill time of a currency in the first running event that uses it, or null if no event does.</summary>
     public static IStockExchangeInfo? GetExchangeInfo(EventCostItem? item)
     {
@@ -70,7 +68,7 @@ public sealed class EventCostItemAmount : AccumulatableAmount, ICollectionKey<Ev
         return null;
     }
 
-    /// <summary>Returns the amount at which a currency stops refilling, or the highest number if no running event uses it.</summary>
+    /// <summary>Returns the amount at which a currency stops refilling, or <see cref="int.MaxValue"/> if no running event uses it.</summary>
     public static int GetLimit(EventCostItem item) => GetExchangeInfo(item)?.Limit ?? int.MaxValue;
 
     /// <summary>Returns when the player automatically gets the next unit of a currency, or <see cref="Timestamp.Maximum"/> if it isn't refilling.</summary>

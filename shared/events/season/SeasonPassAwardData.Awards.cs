@@ -64,7 +64,7 @@ public partial class SeasonPassAwardData
     }
 
     /// <summary>The golden award of a stage: either a perk, such as a bigger barn during the season, or an item.</summary>
-    /// <remarks>To find out which, read <see cref="PerkOrNone"/>. The other members about perks are for the configuration.</remarks>
+    /// <remarks>To get the perk, use <see cref="PerkOrNone"/>. The other members can contain a perk that the stage doesn't give.</remarks>
     public class GoldenAwardData
     {
         /// <summary>Whether the stage gives a perk. In that case, <see cref="award"/> is ignored.</summary>

@@ -112,7 +112,7 @@ public sealed partial class SeasonPassDailyQuests
         /// <summary>The index of the quest among those of its day.</summary>
         public int index { get; internal set; }
 
-        /// <summary>The day on which the quest can advance, in days since 1970.</summary>
+        /// <summary>The day on which the quest started, in days since 1970.</summary>
         public int day { get; internal set; }
     }
 }
