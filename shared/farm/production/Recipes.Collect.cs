@@ -1,8 +1,7 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Corvane.Modules;
 
 // Requests that collect finished products. Their responses record automatically what the player receives.
+// RecipeHost.PrepareCollect takes a recipe out of its slot, and returns whether the request must give the player its rewards.
 public sealed partial class Recipes
 {
     /// <summary>Collects the product in one slot. If it isn't finished, the player pays <see cref="cash"/> diamonds to finish it.</summary>
@@ -17,16 +16,21 @@ public sealed partial class Recipes
 
         protected override void Process(Recipes module, Inventory.RewardsResponse response)
         {
-            bool hasRewards = module.TakeFromSlot(building, slot, cash, out var recipe);
+            var host = module.GetHost(building);
+            var recipe = host.RecipeFromSlot(slot);
+            bool hasRewards = host.PrepareCollect(slot, cash);
+            // The game no longer has this recipe. Its slot is free now, and there is nothing to give or to report.
             if (recipe == null)
                 return;
-            // A player who pays receives the product even if the barn is full.
-            bool isPaying = cash > 0;
-            if (hasRewards)
-                RecipesUtils.GiveRecipeAwards([recipe], checkStorage: !isPaying);
 
-            // In the tutorial about the cowshed, the milk is reported twice: when the player pays to finish it, and when it is collected.
-            // That does no harm, because no quest or event counts it so early in the game.
+            // In the tutorial about the cowshed, paying only finishes the milk. It stays in its slot, and the player collects it with a second request.
+            if (hasRewards)
+            {
+                // A player who pays receives the product even if the barn is full.
+                bool isPaying = cash > 0;
+                RecipesUtils.GiveRecipeAwards([recipe], checkStorage: !isPaying);
+            }
+            // So that milk is reported twice. This does no harm, because no quest or event counts it so early in the game.
             DispatchServerEvent(new CollectRecipesEvent([recipe]));
             // The game harvests fields only with CollectRecipes, even a single one. So only that request reports harvests.
             if (recipe.ItemSource != ItemSource.Field)
@@ -47,8 +51,13 @@ public sealed partial class Recipes
                 Fail("The request contains no list of slots");
             var collected = new List<RecipeData>();
             foreach (var entry in list)
-                if (module.TakeFromSlot(entry.building, entry.slot, cash: 0, out var recipe))
+            {
+                var host = module.GetHost(entry.building);
+                var recipe = host.RecipeFromSlot(entry.slot);
+                bool hasRewards = host.PrepareCollect(entry.slot, cash: 0);
+                if (hasRewards && recipe != null)
                     collected.Add(recipe);
+            }
 
             RecipesUtils.GiveRecipeAwards(collected, checkStorage: true);
             // Reports equal products together, because some rules of the town week round the points for each report.
@@ -56,21 +65,6 @@ public sealed partial class Recipes
                 NotifyCollected(same.First(), same.Count());
             DispatchServerEvent(new CollectRecipesEvent([.. collected]));
         }
-    }
-
-    /// <summary>Takes a recipe out of its slot. If it isn't finished, the player pays diamonds to finish it.</summary>
-    /// <remarks>In the tutorial about the cowshed, paying only finishes the milk. It stays in its slot, and has no rewards until it is collected.</remarks>
-    /// <param name="building">The building with the slot.</param>
-    /// <param name="slot">The index of the slot.</param>
-    /// <param name="cash">The price in diamonds that the player was shown. 0 is enough for a finished recipe, or if a tutorial makes speed-ups free.</param>
-    /// <param name="recipe">The recipe, or null if the game no longer contains it. Its slot is empty then.</param>
-    /// <returns>Whether the caller must give the player the rewards of the recipe.</returns>
-    bool TakeFromSlot(SceneId building, int slot, int cash, [NotNullWhen(true)] out RecipeData? recipe)
-    {
-        var host = GetHost(building);
-        recipe = host.RecipeFromSlot(slot);
-        bool hasRewards = host.PrepareCollect(slot, cash);
-        return hasRewards && recipe != null;
     }
 
     /// <summary>Reports collected products to the town week, in which they can bring points.</summary>

@@ -1,8 +1,10 @@
 namespace Corvane.Modules;
 
-// How upgrades and perks change durations, experience, coins and the size of the shelf.
+// The upgrades of factories, such as a larger shelf: what they change, and how players buy them. FactoryRecipesData lists the upgrades of one kind of factory.
+// Players buy each of them in several steps, and RecipesUpgrades stores how many.
 public sealed partial class Recipes
 {
+    /// <summary>All types of upgrades, in the order in which <see cref="CanUpgrade"/> offers them.</summary>
     static readonly RecipesUpgradeType[] OfferedUpgrades =
         [RecipesUpgradeType.Exp, RecipesUpgradeType.Money, RecipesUpgradeType.Duration, RecipesUpgradeType.Slots, RecipesUpgradeType.Storage];
 
@@ -15,23 +17,17 @@ public sealed partial class Recipes
     /// <summary>Like <see cref="GetDuration"/>, but without perks.</summary>
     public Duration GetBaseDuration(RecipeData recipe, Timestamp startTime)
     {
-        if (startTime.IsNull)
-            return Duration.Seconds(GetUpgraded(recipe, recipe.duration.value, RecipesUpgradeType.Duration));
-
         if (recipe.GetOwner<FactoryRecipesData>() is not { } factory
-            || factory.upgrades?.GetUpgrade(RecipesUpgradeType.Duration) is not { } upgrade
-            || upgrades[factory] is not { } bought)
+            || factory.upgrades?.GetUpgrade(RecipesUpgradeType.Duration) is not { } upgrade)
             return recipe.duration;
-        // An upgrade counts only if the player bought it before the recipe started.
-        int steps = 0;
-        while (steps < bought.durationUpgradeTime.Count && bought.durationUpgradeTime[steps] <= startTime)
-            steps++;
+        // A step counts only if the player bought it before the recipe started.
+        int steps = startTime.IsNull ? GetUpgradeSteps(factory, upgrade.fileId) : CountDurationSteps(factory, startTime);
         return Duration.Seconds(upgrade.GetUpgraded(recipe.duration.value, steps));
     }
 
     public Timestamp GetFinishTime(RecipeData recipe, Timestamp startTime) => startTime + GetDuration(recipe, startTime);
 
-    /// <summary>Returns the value after all upgrades of the given type that the player has bought for the factory.</summary>
+    /// <summary>Applies an upgrade to a value, such as the size of the shelf, with all steps that the player has bought for this kind of factory.</summary>
     public int GetUpgraded(FactoryRecipesData recipes, int value, RecipesUpgradeType type) =>
         recipes.upgrades?.GetUpgrade(type) is { } upgrade
             ? upgrade.GetUpgraded(value, GetUpgradeSteps(recipes, upgrade.fileId))
@@ -54,7 +50,7 @@ public sealed partial class Recipes
     /// <summary>Returns whether the factory has an upgrade that the player may buy, even if the player can't pay for it.</summary>
     /// <param name="recipes">The recipes of the factory.</param>
     /// <param name="upgrade">The first available upgrade, or null if there is none.</param>
-    /// <param name="cost">The price of the factory's next upgrade. Null if the player's level is too low, or if the factory has all upgrades.</param>
+    /// <param name="cost">The price of the next step, whichever upgrade the player chooses. Only use it if the method returns true.</param>
     public bool CanUpgrade(FactoryRecipesData recipes, out RecipesUpgradeData? upgrade, out ItemStack[]? cost)
     {
         upgrade = null;
@@ -74,6 +70,17 @@ public sealed partial class Recipes
                 return true;
             }
         return false;
+    }
+
+    /// <summary>Returns how many steps of the upgrade that shortens production the player had already bought at a certain time.</summary>
+    int CountDurationSteps(FactoryRecipesData recipes, Timestamp time)
+    {
+        if (upgrades[recipes] is not { } bought)
+            return 0;
+        int steps = 0;
+        while (steps < bought.durationUpgradeTime.Count && bought.durationUpgradeTime[steps] <= time)
+            steps++;
+        return steps;
     }
 
     /// <summary>Buys one step of an upgrade, which also raises the factory's upgrade level by one.</summary>
@@ -101,6 +108,7 @@ public sealed partial class Recipes
 
             Inventory.Instance.Spend(recipes.levels[bought.level].cost,
                 new TransactionInfo(TransactionSource.RecipeProductionUpgrade, recipesId, upgradeId));
+            // Adds the entry if this is the first upgrade for this kind of factory.
             module.upgrades[recipes] = bought;
             bought.Upgrade(recipes, upgrade);
             DispatchServerEvent(new UpgradeRecipesEvent());
