@@ -3,30 +3,31 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The base class for the progress of events that follow a schedule. Stores the run to which the progress belongs.</summary>
+/// <summary>The base class for the progress in a timed event, such as the town week. Stores the run of the event in which the player takes part.</summary>
 /// <remarks>
-/// <para>A run can also be embedded: it has no schedule, but started individually for this player. Each run has three ids:
-/// <see cref="ScheduleId"/> leads to its times, such as 0x00030001 for the repetition with index 1 of schedule record 3.
-/// <see cref="guid"/> shows whether operators have moved it, such as 0000002a-0501-2024-0000-000000000000 for event 42 from 1 May 2024.
-/// <see cref="AnalyticsGuid"/> names it in reports, such as 0000002a_2024-05-01_2024-05-08.</para>
+/// <para>An event can have many runs. A scheduled run has the same times for all players. An embedded run isn't in the schedule: it starts when the player
+/// joins, and has a fixed duration.</para>
 /// <para>This file contains the start and the end of the event. ScheduledEventPromoProgress.Schedule.cs reacts to changes of the schedule.</para>
 /// </remarks>
 public abstract partial class ScheduledEventPromoProgress<TData> : EventPromoProgress<TData>, IServerAsyncEventObserver<Status.NewSessionEvent>,
     IEventProgressWithSchedule, IMiniEventGuidProgress, IEmbedEventProgress where TData : EventData
 {
-    /// <summary>Whether the final awards of a town week or leaderboard are settled. Digs and expeditions use <c>isFinished</c> instead.</summary>
+    /// <summary>Whether the last awards were settled after the end, so that the event can be completed. Doesn't mean that the event starts again.</summary>
+    /// <remarks>Used by the town week and events with a leaderboard. Digs and expeditions have <c>isFinished</c> for the same purpose.</remarks>
     public bool Reset { get; internal set; }
 
-    /// <summary>The id of the run in the schedule. <see cref="ScheduleId.Embed"/> for an embedded run, and None after the event has been completed.</summary>
+    /// <summary>The id under which the schedule contains the run, such as 0x00030001 for the repetition with index 1 of record 3.</summary>
+    /// <remarks><see cref="ScheduleId.Embed"/> for an embedded run, and None after the event has been completed.</remarks>
     public ScheduleId ScheduleId { get; internal set; }
 
-    /// <summary>An id that contains the event and the start date that the run had in the schedule when the player joined it.</summary>
+    /// <summary>An id with the event and the day of the start, such as 0000002a-0501-2024-0000-000000000000 for event 42 on 1 May 2024.</summary>
+    /// <remarks>Never changes, so that <see cref="FollowSchedule"/> notices if operators have moved the run to another day, or removed it.</remarks>
     public string? guid { get; internal set; }
 
     /// <summary>The start of an embedded run. Not set for other runs, because <see cref="ScheduleId"/> determines their start.</summary>
     public Timestamp EmbedStartTime { get; internal set; }
 
-    /// <summary>The end of the run. When the event has been completed, <see cref="Timestamp.Maximum"/>.</summary>
+    /// <summary>The end of the run, or <see cref="Timestamp.Maximum"/> after the event has been completed.</summary>
     [Deadline] public Timestamp FinishTime { get; internal set; } = Timestamp.Maximum;
 
     public virtual bool IsEmbed => ScheduleId == ScheduleId.Embed;
@@ -39,10 +40,11 @@ public abstract partial class ScheduledEventPromoProgress<TData> : EventPromoPro
     /// <summary>Whether all analytics events contain the run's id while the event is running.</summary>
     public virtual bool TrackCommonGuid => true;
 
-    /// <summary>A readable id of the run, with its first and its last day. Only analytics use it.</summary>
+    /// <summary>An id of the run for analytics, with its first and its last day, such as 0000002a_2024-05-01_2024-05-08.</summary>
     public override string? AnalyticsGuid =>
         $"{Data.itemIdAsString.ToLowerInvariant()}_{StartTime.ToShortString("yyyy-MM-dd")}_{EndTime.ToShortString("yyyy-MM-dd")}";
 
+    /// <summary>The run's id as a JSON object, for the details of analytics events.</summary>
     public virtual string AnalyticsGuidJson => JsonSerializer.Serialize(new { minievent_guid = AnalyticsGuid });
 
     public override void OnCreate()
@@ -58,9 +60,8 @@ public abstract partial class ScheduledEventPromoProgress<TData> : EventPromoPro
 
     public override void OnAddedInModule()
     {
-        // Analytics get the index of the repetition in the schedule, or -1 for an embedded run.
-        int number = IsEmbed ? -1 : ScheduleId.ToIndex();
-        AnalyticsEvent.MiniGameStart(guid, Data.itemId, Data.MiniGameType, number, GetStartDetails()).ServerTrack();
+        int repetition = IsEmbed ? -1 : ScheduleId.ToIndex();
+        AnalyticsEvent.MiniGameStart(guid, Data.itemId, Data.MiniGameType, repetition, GetStartDetails()).ServerTrack();
         base.OnAddedInModule();
     }
 
@@ -72,8 +73,8 @@ public abstract partial class ScheduledEventPromoProgress<TData> : EventPromoPro
 
     /// <inheritdoc/>
     /// <remarks>
-    /// The progress then belongs to no run: its start isn't set, and its end never comes. It was already removed from the player's promotions, so
-    /// <see cref="FollowSchedule"/> isn't called any more.
+    /// The progress then belongs to no run: its start isn't set, and its end never comes, so <see cref="CanComplete"/> is false. It was already removed
+    /// from the player's promotions, so <see cref="FollowSchedule"/> isn't called any more.
     /// </remarks>
     public override void Complete(PromoCompleteMode mode)
     {

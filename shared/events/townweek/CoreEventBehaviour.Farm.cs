@@ -1,11 +1,14 @@
 namespace Corvane;
 
-// Rules for fields, animals and feed mills, and the base class for all rules about recipes. Those for factories are in CoreEventBehaviour.Factories.cs.
+// The rules by which fields, animals and feed mills bring points in the town week, and the base class for all rules about recipes.
+// The record of a day, such as CoreEventFieldDayData, lists the rules that apply on that day, and contains the numbers for them. SumOfDays finds the record.
+// On other days of the week, it returns 0.
 public static partial class CoreEventBehaviour
 {
-    /// <summary>The base class of rules for actions with a recipe. Analytics record the name of the rule and the recipe's first product.</summary>
+    /// <summary>The base class of rules for using recipes, such as sowing and harvesting a crop.</summary>
     /// <remarks>
-    /// The type of an event decides which rules apply to it. That is why there are several types, although they contain the same data.
+    /// Each rule has an event class of its own, although all of them contain the same data: the class says what the player has done. For example, a
+    /// <see cref="FieldHarvest.Event"/> reports a harvest, and only <see cref="FieldHarvest"/> gives points for it.
     /// Each rule also has a static <c>CalculatePoints</c>, with which the client shows the points before the server has confirmed them.
     /// </remarks>
     /// <param name="calculate">Returns the points for using a recipe a number of times.</param>
@@ -13,8 +16,10 @@ public static partial class CoreEventBehaviour
     {
         protected sealed override int CalculatePoints(TEvent data) => calculate(data.Recipe, data.Count);
 
+        // Analytics record this name, so the rules' classes can't be renamed.
         protected override string GetSource(TEvent data) => GetType().Name;
 
+        /// <summary>Returns the recipe's first product, for analytics.</summary>
         protected override ItemId GetSourceItem(TEvent data) => data.Recipe.rewards.FirstStack().itemId;
     }
 
@@ -39,7 +44,7 @@ public static partial class CoreEventBehaviour
     {
         public static int CalculatePoints(RecipeData recipe, int count) => count * SumOfFeeds(recipe.cost, feed => feed.feedPoints);
 
-        /// <summary>Returns the feed, which is the recipe's first ingredient.</summary>
+        /// <summary>Returns the feed instead of the product. It is the recipe's first ingredient.</summary>
         protected override ItemId GetSourceItem(Event data) => data.Recipe.cost.FirstStack().itemId;
 
         public sealed class Event(RecipeData recipe, int count) : RecipeBaseEvent(recipe, count);
@@ -77,17 +82,20 @@ public static partial class CoreEventBehaviour
 
     /// <summary>Returns the points for one field with a crop.</summary>
     /// <param name="recipe">The recipe of the crop.</param>
-    /// <param name="share">The share of the points for harvesting the crop. Each part is rounded up.</param>
+    /// <param name="share">1 for harvesting the crop. Sowing brings a smaller share of these points, rounded up.</param>
     static int GetFieldPoints(RecipeData recipe, float share) => SumOfDays<CoreEventFieldDayData>(day =>
     {
-        var named = day.Cultures.Where(culture => culture.Check(recipe)).ToArray();
-        if (named.Length > 0)
-            return named.Sum(culture => RoundUp(culture.receivePoints * share));
-        // The day sets no points for this crop. Every Koef seconds of its growing time bring one.
-        return RoundUp(recipe.duration.value * share / day.Koef);
+        // Some crops have a fixed number of points.
+        var fixedPoints = day.Cultures.Where(culture => culture.Check(recipe)).ToArray();
+        if (fixedPoints.Length > 0)
+            return fixedPoints.Sum(culture => RoundUp(culture.receivePoints * share));
+        // For all others, the growing time counts.
+        float secondsPerPoint = day.Koef;
+        return RoundUp(recipe.duration.value * share / secondsPerPoint);
     });
 
-    /// <summary>Adds up the points for all kinds of feed that are among the stacks. The amounts in the stacks don't matter.</summary>
+    /// <summary>Adds up the points for all kinds of feed that are among the stacks.</summary>
+    /// <remarks>The amounts in the stacks don't matter, because the points are for one feeding or one portion from the mill.</remarks>
     static int SumOfFeeds(ItemStack[] stacks, Func<CoreEventAnimalsDayData.FeedResource, int> points) => SumOfDays<CoreEventAnimalsDayData>(day =>
         day.FeedResources.Where(feed => Array.Exists(stacks, stack => feed.Check(stack.itemId))).Sum(points));
 }

@@ -1,6 +1,7 @@
 namespace Corvane;
 
-/// <summary>The recipes of a factory, which makes one product after another and keeps them on a shelf until the player collects them.</summary>
+/// <summary>The recipes of a factory, such as a bakery, and the upgrades that players can buy for it.</summary>
+/// <remarks>A factory makes one product after another, and keeps them on a shelf until the player collects them.</remarks>
 public class FactoryRecipesData : BuildingRecipesData
 {
     /// <summary>The number of queue slots in a new factory.</summary>
@@ -11,9 +12,11 @@ public class FactoryRecipesData : BuildingRecipesData
     [SheetColumn(Columns.BufferStorage)]
     public int bufferStorage = 6;
 
+    /// <summary>The upgrades, such as a larger shelf, or null if there are none. Players buy each of them in several steps.</summary>
     public RecipesUpgradesData? upgrades;
 
-    /// <summary>The price of each upgrade level. Every factory starts at the first level, so its price is never charged.</summary>
+    /// <summary>The price of each upgrade level. Whichever upgrade the player chooses, one step of it costs the price of the next level.</summary>
+    /// <remarks>Factories start at the first level, whose price is never charged. So there is one price more than all upgrades together have steps.</remarks>
     public RecipesLevelData[] levels = [];
 
     public override Type RecipeHostType => typeof(RecipeHostFactory);
@@ -29,8 +32,9 @@ public class FactoryRecipesData : BuildingRecipesData
     public override void PreValidate(Validation.Context context)
     {
         base.PreValidate(context);
+        // There must be a source of these items, but it doesn't matter at which player level.
         foreach (var level in levels)
-            context.AddUsage(level.cost, this, int.MaxValue, required: true);
+            context.AddUsage(level.cost, this, level: int.MaxValue, required: true);
     }
 
     public override void Validate(Validation.Context context, Validation.Result result)
@@ -40,13 +44,15 @@ public class FactoryRecipesData : BuildingRecipesData
             result.Invalid(nameof(baseSlotCount));
         if (bufferStorage < 1)
             result.Invalid(nameof(bufferStorage));
+        // Without upgrades, the game uses none of the prices.
         if (upgrades is null)
             return;
 
+        // These messages are for the game's designers, whose language is Russian.
         for (int i = 1; i < levels.Length; i++)
             if (levels[i].cost.Length == 0 || levels[i].cost.Any(stack => !stack.exists))
-                result.LogError($"Неверная стоимость уровня {i + 1}", Validation.Flags.Default);
+                result.LogError($"Неверная стоимость уровня {i + 1}", Validation.Flags.Default); // "Wrong price of level …"
         if (levels.Length != upgrades.Count + 1)
-            result.LogError("Не совпадает кол-во уровней и апгрейдов", Validation.Flags.Default);
+            result.LogError("Не совпадает кол-во уровней и апгрейдов", Validation.Flags.Default); // "The numbers of levels and upgrades don't match"
     }
 }

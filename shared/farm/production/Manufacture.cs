@@ -1,9 +1,10 @@
 namespace Corvane.Modules;
 
-/// <summary>The feed mills. Items that the player puts into a mill give points, and enough points make a portion of feed.</summary>
+/// <summary>The player's feed mills. Items that the player puts into a mill give points, and enough points make a portion of feed.</summary>
+/// <remarks>Each mill is a <see cref="ManufactureEntity"/>. The requests that fill and empty them are in Manufacture.Requests.cs.</remarks>
 public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, IServerEventObserver<TutorialStartEvent>
 {
-    /// <summary>The text for a reminder that the player can make feed. It is translated, but no reminder uses it yet.</summary>
+    /// <summary>The text for a reminder that the player can make feed. It is already translated, but no reminder uses it yet.</summary>
     public static readonly Lkey ManufactureReady = "Time to make feed!";
 
     public ManufactureBuildings buildings { get; internal set; } = new();
@@ -20,7 +21,7 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
             mill.Repair();
     }
 
-    /// <summary>Adapts all mills to the configured number of slots. Portions from removed slots go to the player.</summary>
+    /// <summary>Adapts all mills to the configured number of slots, after a login. Portions from removed slots go to the player.</summary>
     /// <param name="reconnecting">Not used.</param>
     public void Validate(bool reconnecting)
     {
@@ -28,7 +29,7 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
             mill.ResizeStorage();
     }
 
-    /// <summary>Returns a mill for reading, or null if the object isn't a mill. Creates and stores the mill's state if the profile lacks it.</summary>
+    /// <summary>Returns a mill for reading, or null if the object isn't a mill.</summary>
     public ManufactureEntity? GetManufacture(SceneId sceneId) => buildings[sceneId];
 
     /// <summary>Fills a mill when the feed tutorial starts, except for three loads of wheat that the player then adds.</summary>
@@ -40,18 +41,18 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
         var mill = buildings.Values.FirstOrDefault(mill => mill.Data.SupportTutorial);
         if (mill == null)
             return false;
-        mill.fill = mill.Data.GetTutorialStartFill(out _);
+        mill.fill = mill.Data.GetTutorialStartFill(points: out _);
         return true;
     }
 
     /// <summary>The state of each mill.</summary>
     public sealed class ManufactureBuildings : SceneIdCollection<ManufactureEntity>
     {
-        /// <summary>Creates and stores the state of a mill that the profile lacks. Called when the mill is first read.</summary>
-        /// <remarks>The base class wouldn't store it, and the changes of a request would be lost.</remarks>
+        /// <summary>Creates the state of a mill that the profile lacks. Rarely needed, because <see cref="PlayerMap"/> creates it with the building.</summary>
+        /// <remarks>Also stores the state, although the base class wouldn't do so. Otherwise, what a request changes in it would be lost.</remarks>
         public override ManufactureEntity? DefaultValue(SceneId key) => CreateFor(key);
 
-        /// <summary>Creates and stores the state of a mill. Returns null if the object isn't a mill.</summary>
+        /// <summary>Creates and stores the state of a new mill. Returns null if the object isn't a mill.</summary>
         public ManufactureEntity? CreateFor(SceneId building)
         {
             var placed = PlayerMap.InstanceReadonly.objects[building] as PlayerBuilding;
