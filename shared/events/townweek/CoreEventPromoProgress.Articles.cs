@@ -39,7 +39,8 @@ public partial class CoreEventPromoProgress
         return GetCurrentArticleProgress()!;
     }
 
-    /// <summary>Creates the progress for each day that has none, such as days that an update of the game has added to the event.</summary>
+    /// <summary>Creates the progress for each day that has none, even before the day begins, because the client already shows its article.</summary>
+    /// <remarks>Called when the event starts, and also later, because an update of the game can add days to a running event.</remarks>
     void AddMissingArticles()
     {
         for (int day = 0; day < Data.dayData.Length; day++)
@@ -47,15 +48,17 @@ public partial class CoreEventPromoProgress
                 articleProgresses[day] = new();
     }
 
-    /// <summary>Starts today's article and reports this to analytics, unless the article has already started or the event hasn't begun.</summary>
+    /// <summary>Starts today's article for the player. Despite its name, this method does more than report the start to analytics.</summary>
+    /// <remarks>Does nothing if the article has already started, or if the event hasn't begun.</remarks>
     /// <param name="article">The player's progress in today's article.</param>
     void TryTrackDayEvents(ArticleProgress article)
     {
         if (article.Started || !StartTime.Passed)
             return;
         TrackArticleStart(number: StartedArticlesCount + 1);
-        // This reports the last article that has started. So today's article must not count as started yet.
+        // Reports the end of the last article that has started. So today's article must not count as started yet.
         TryTrackArticleEnding();
+        // Starts the article: Started is true as soon as there is a level.
         article.startLevel = Inventory.InstanceReadonly.level;
     }
 

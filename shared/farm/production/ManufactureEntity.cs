@@ -3,6 +3,7 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>The state of one feed mill. Items give points, and a portion of feed is finished at once when there are enough points.</summary>
+/// <remarks>An exception refuses the player's request. The types of the exceptions must stay, because they determine which error the client gets.</remarks>
 [SharedSerializable]
 public sealed class ManufactureEntity
 {
@@ -24,6 +25,7 @@ public sealed class ManufactureEntity
     public int GetFirstEmptyIndex() => Array.FindIndex(storage, slot => !slot.isOccupied);
 
     /// <summary>Gives the player the portion in a slot. The slot is free afterwards.</summary>
+    /// <exception cref="InvalidOperationException">The slot is already free.</exception>
     public void Collect(int index)
     {
         if (storage.At(index).stack is not { } portion)
@@ -35,6 +37,8 @@ public sealed class ManufactureEntity
     /// <summary>Puts items into the mill. If their points complete portions of feed, these go into free slots.</summary>
     /// <param name="goods">The item. Its amount is ignored, because the settings contain the amount of one load.</param>
     /// <param name="loads">The number of loads, at least 1.</param>
+    /// <exception cref="AssertionException">The mill doesn't accept the item.</exception>
+    /// <exception cref="InvalidOperationException">There are too few free slots for the portions.</exception>
     internal void Load(ItemStack goods, int loads)
     {
         var settings = Settings;
@@ -51,7 +55,7 @@ public sealed class ManufactureEntity
         fill = (int)remainingPoints;
     }
 
-    /// <summary>Adapts the mill to the current configuration after loading. <see cref="ResizeStorage"/> adapts the number of slots later.</summary>
+    /// <summary>Adapts the mill to the current configuration, except for the number of slots. Called whenever the mill was loaded.</summary>
     internal void Repair()
     {
         storage ??= [];
@@ -68,6 +72,7 @@ public sealed class ManufactureEntity
     }
 
     /// <summary>Adapts the number of slots to the configuration. The player receives the portions from removed slots.</summary>
+    /// <remarks>This can change the player's wallet, so <see cref="Repair"/> doesn't do it. The client sends a request for it after the login.</remarks>
     internal void ResizeStorage()
     {
         int slots = Settings.slotCount;
@@ -79,9 +84,10 @@ public sealed class ManufactureEntity
         storage = resized;
     }
 
-    /// <summary>Returns the load of an item that the settings define. Fails the request if the mill doesn't accept the item.</summary>
+    /// <summary>Returns the amount and the points of one load of an item. Fails the request if the mill doesn't accept the item.</summary>
     static ManufactureData.IncomingStack FindLoad(ManufactureData.Manufacture settings, ItemStack goods)
     {
+        // This operator ignores the amounts.
         int index = Array.FindIndex(settings.incoming, load => load.item == goods);
         if (index < 0)
             RequestBase.Fail($"The feed mill doesn't accept {goods}");

@@ -1,18 +1,18 @@
 namespace Corvane;
 
-/// <summary>The shared logic of a process: its version, configuration and services, and access to the players' profiles.</summary>
+/// <summary>Starts the shared logic in a process, and gives access to it: the rules that change players' profiles, on clients and on servers.</summary>
 /// <remarks>
 /// <para>The host is the program that runs the shared logic: the game itself, or a backend. It must call
 /// <see cref="Configure"/>, <see cref="LoadConfigs"/> and <see cref="InitContext"/> before it opens profiles. Further calls of
 /// <see cref="LoadConfigs"/> replace the configuration.</para>
-/// <para>Programs that only read the configuration use this class itself. Those with players need a derived one, which also knows how players
-/// log in.</para>
+/// <para>Programs that only read the configuration use this class itself. Those with players use <see cref="CorvaneSharedLogic"/>, which also knows how
+/// players log in.</para>
 /// <para>SharedLogicCore.Configs.cs contains the configuration, SharedLogicCore.Players.cs the access to players, and SharedLogicCore.Backend.cs the
 /// constructor for backends.</para>
 /// </remarks>
 public partial class SharedLogicCore : IGameContext, IInitializableContext, ISerialization
 {
-    // These two decide whether the host can open profiles. Several threads use them.
+    // The host can open profiles while the first one is true and the second one is false. SharedLogicCore.Players.cs checks that, on several threads.
     volatile bool _isInitialized;
     volatile bool _disposed;
 
@@ -39,7 +39,8 @@ public partial class SharedLogicCore : IGameContext, IInitializableContext, ISer
     /// <summary>Returns whether servers in this process accept requests of modules with <see cref="DevelopersOnlyAttribute"/>.</summary>
     public Func<bool> AllowsCheats { get; set; } = () => false;
 
-    /// <summary>Does nothing, because <see cref="Configure"/> and <see cref="InitContext"/> prepare the shared logic.</summary>
+    /// <summary>Does nothing. <see cref="IGameContext"/> has this method for contexts that are prepared in one step.</summary>
+    /// <remarks>This one is an <see cref="IInitializableContext"/>, which <see cref="Configure"/> and <see cref="InitContext"/> prepare in two steps.</remarks>
     public virtual Task Init() => Task.CompletedTask;
 
     /// <summary>Makes this the shared logic of the process, and prepares the serialization.</summary>
@@ -70,7 +71,7 @@ public partial class SharedLogicCore : IGameContext, IInitializableContext, ISer
     public virtual void Dispose()
     {
         _disposed = true;
-        // Frees the memory of the configuration, even if something still refers to this object.
+        // Contains the configuration, see SharedLogicCore.Configs.cs. Its memory becomes free even if something still refers to this object.
         _guidMap = new();
         GC.SuppressFinalize(this);
     }
