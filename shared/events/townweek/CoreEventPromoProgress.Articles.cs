@@ -39,8 +39,8 @@ public partial class CoreEventPromoProgress
         return GetCurrentArticleProgress()!;
     }
 
-    /// <summary>Creates the progress for each day that has none, even before the day begins, because the client already shows its article.</summary>
-    /// <remarks>Called when the event starts, and also later, because an update of the game can add days to a running event.</remarks>
+    /// <summary>Creates the progress for each day that has none. All days get it in advance, because the client reads it before an article starts.</summary>
+    /// <remarks>Also called after the start of the event, because an update of the game can add days to a running event.</remarks>
     void AddMissingArticles()
     {
         for (int day = 0; day < Data.dayData.Length; day++)
@@ -48,8 +48,7 @@ public partial class CoreEventPromoProgress
                 articleProgresses[day] = new();
     }
 
-    /// <summary>Starts today's article for the player. Despite its name, this method does more than report the start to analytics.</summary>
-    /// <remarks>Does nothing if the article has already started, or if the event hasn't begun.</remarks>
+    /// <summary>Starts today's article, and reports this to analytics. Does nothing if it has already started, or if the event hasn't begun.</summary>
     /// <param name="article">The player's progress in today's article.</param>
     void TryTrackDayEvents(ArticleProgress article)
     {
@@ -58,7 +57,7 @@ public partial class CoreEventPromoProgress
         TrackArticleStart(number: StartedArticlesCount + 1);
         // Reports the end of the last article that has started. So today's article must not count as started yet.
         TryTrackArticleEnding();
-        // Starts the article: Started is true as soon as there is a level.
+        // This is what starts the article: Started is true from here on.
         article.startLevel = Inventory.InstanceReadonly.level;
     }
 

@@ -23,14 +23,14 @@ public sealed partial class Recipes
             if (recipe == null)
                 return;
 
-            // In the tutorial about the cowshed, paying only finishes the milk. It stays in its slot, and the player collects it with a second request.
+            // False only in the tutorial about the cowshed: there, paying finishes the milk, but leaves it in its slot. A second request collects it.
             if (hasRewards)
             {
                 // A player who pays receives the product even if the barn is full.
                 bool isPaying = cash > 0;
                 RecipesUtils.GiveRecipeAwards([recipe], checkStorage: !isPaying);
             }
-            // So that milk is reported twice. This does no harm, because no quest or event counts it so early in the game.
+            // So the milk of that tutorial is reported twice. This does no harm, because no quest or event counts it so early in the game.
             DispatchServerEvent(new CollectRecipesEvent([recipe]));
             // The game harvests fields only with CollectRecipes, even a single one. So only that request reports harvests.
             if (recipe.ItemSource != ItemSource.Field)
