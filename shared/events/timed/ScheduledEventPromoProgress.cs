@@ -21,7 +21,7 @@ public abstract partial class ScheduledEventPromoProgress<TData> : EventPromoPro
     public ScheduleId ScheduleId { get; internal set; }
 
     /// <summary>An id with the event and the day of the start, such as 0000002a-0501-2024-0000-000000000000 for event 42 on 1 May 2024.</summary>
-    /// <remarks>Never changes, so that <see cref="FollowSchedule"/> notices if operators have moved the run to another day, or removed it.</remarks>
+    /// <remarks>Stays the same if operators move the run to another day, or remove it. That is how <see cref="FollowSchedule"/> notices this.</remarks>
     public string? guid { get; internal set; }
 
     /// <summary>The start of an embedded run. Not set for other runs, because <see cref="ScheduleId"/> determines their start.</summary>

@@ -7,7 +7,7 @@ public static partial class CoreEventBehaviour
 {
     /// <summary>The base class of rules for using recipes, such as sowing and harvesting a crop.</summary>
     /// <remarks>
-    /// Each rule has an event class of its own, although all of them contain the same data: the class says what the player has done. For example, a
+    /// The class of an event says what the player has done. That is why there are several classes, although most contain the same data. For example, a
     /// <see cref="FieldHarvest.Event"/> reports a harvest, and only <see cref="FieldHarvest"/> gives points for it.
     /// Each rule also has a static <c>CalculatePoints</c>, with which the client shows the points before the server has confirmed them.
     /// </remarks>

@@ -52,7 +52,7 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
         /// <remarks>Also stores the state, although the base class wouldn't do so. Otherwise, what a request changes in it would be lost.</remarks>
         public override ManufactureEntity? DefaultValue(SceneId key) => CreateFor(key);
 
-        /// <summary>Creates and stores the state of a new mill. Returns null if the object isn't a mill.</summary>
+        /// <summary>Creates and stores the state of a mill. Returns null if the object isn't a mill.</summary>
         public ManufactureEntity? CreateFor(SceneId building)
         {
             var placed = PlayerMap.InstanceReadonly.objects[building] as PlayerBuilding;

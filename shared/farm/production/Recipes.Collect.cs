@@ -19,7 +19,7 @@ public sealed partial class Recipes
             var host = module.GetHost(building);
             var recipe = host.RecipeFromSlot(slot);
             bool hasRewards = host.PrepareCollect(slot, cash);
-            // The game no longer has this recipe. Its slot is free now, and there is nothing to give or to report.
+            // The game no longer has this recipe. It was only removed from its slot: there is nothing to give or to report.
             if (recipe == null)
                 return;
 

@@ -50,7 +50,7 @@ public sealed partial class Recipes
     /// <summary>Returns whether the factory has an upgrade that the player may buy, even if the player can't pay for it.</summary>
     /// <param name="recipes">The recipes of the factory.</param>
     /// <param name="upgrade">The first available upgrade, or null if there is none.</param>
-    /// <param name="cost">The price of the next step, whichever upgrade the player chooses. Only use it if the method returns true.</param>
+    /// <param name="cost">The price of the next step, whichever upgrade the player chooses. Never null if the method returns true.</param>
     public bool CanUpgrade(FactoryRecipesData recipes, out RecipesUpgradeData? upgrade, out ItemStack[]? cost)
     {
         upgrade = null;

@@ -25,7 +25,7 @@ public abstract partial class Collection<TKey, TValue> : ISelfSerializer
     /// <summary>Reads the collection. Existing elements are updated, and those that are missing in the data are removed.</summary>
     /// <remarks>Discards the changed keys that were recorded before.</remarks>
     /// <param name="reader">The reader, positioned at the collection.</param>
-    /// <param name="changed">Set to true if an element has changed. Already true if the whole object that contains the collection is new.</param>
+    /// <param name="changed">Set to true if an element has changed. If it is already true, the whole object that contains the collection is new.</param>
     public virtual void Deserialize(BsonReader reader, ref bool changed)
     {
         if (!reader.StartObject())

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Starts the shared logic in a process, and gives access to it: the rules that change players' profiles, on clients and on servers.</summary>
+/// <summary>Starts the shared logic of a process, and gives access to it. The shared logic contains the rules that change players' profiles.</summary>
 /// <remarks>
 /// <para>The host is the program that runs the shared logic: the game itself, or a backend. It must call
 /// <see cref="Configure"/>, <see cref="LoadConfigs"/> and <see cref="InitContext"/> before it opens profiles. Further calls of

@@ -4,7 +4,7 @@ namespace Corvane;
 // To find a class by its name, use GetModuleType. To do something with all modules, use allModules, or prioritiesModule if some of them must come first.
 public abstract partial class Module
 {
-    /// <summary>All module classes by name, in the order of <see cref="ModuleOrder"/>. The other members get their classes from here.</summary>
+    /// <summary>All module classes by name, in the order of <see cref="ModuleOrder"/>.</summary>
     public static IReadOnlyDictionary<string, Type> Modules => ReflectionInitialization.GetSubTypes(typeof(Module));
 
     /// <summary>The entries of <see cref="Modules"/> as pairs. Each call creates a new array.</summary>
