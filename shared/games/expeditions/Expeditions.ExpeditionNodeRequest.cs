@@ -4,31 +4,35 @@ namespace Corvane.Modules;
 
 public sealed partial class Expeditions
 {
-    /// <summary>The base class of requests that start, advance or complete a goal of an expedition. Many names call goals nodes.</summary>
-    /// <remarks>The first such request starts the goal. The response records automatically what the player receives.</remarks>
+    /// <summary>The base class of requests with which the player works on a goal of an expedition, such as a bridge. In code, goals are called nodes.</summary>
+    /// <remarks>
+    /// The first such request starts the goal. Derived classes then advance it, and determine whether it is completed. The response records automatically what
+    /// the player receives.
+    /// </remarks>
     public abstract class ExpeditionNodeRequest : Request<Inventory.RewardsResponse>
     {
         public ExpeditionNode? node;
 
         /// <summary>Advances the goal, which has already been started.</summary>
-        /// <param name="progress">The progress of the goal. If the goal has only just been started, the profile contains it only after this method.</param>
-        /// <param name="completed">The caller passes false. Set it to true if the goal is completed.</param>
+        /// <param name="progress">The goal's progress, which the method changes. If this request has started the goal, it isn't stored yet.</param>
+        /// <param name="completed">False at first. If the method sets it to true, the goal is completed, and its progress is no longer needed.</param>
         protected abstract void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed);
 
         protected override void Process(Expeditions expeditions, Inventory.RewardsResponse response)
         {
             var run = GetRun(expeditions);
-            run.progress.TryGetValue(node.fileId, out var stored);
-            var current = stored ?? Start(run, node);
+            var stored = run.progress[node.fileId];
+            var progress = stored ?? Start(run, node);
             bool completed = false;
-            DoNodeAction(current, ref completed);
+            DoNodeAction(progress, ref completed);
+            // New progress is stored only now, because a goal that is completed at once needs none.
             if (completed)
-                Finish(run, node);
+                Complete(run, node);
             else if (stored is null)
-                run.progress[node.fileId] = current;
+                run.progress[node.fileId] = progress;
         }
 
-        /// <summary>Returns the expedition's progress. Fails the request if the goal isn't available or is already completed.</summary>
+        /// <summary>Returns the progress of the goal's expedition. Fails the request if the goal isn't available or is already completed.</summary>
         [MemberNotNull(nameof(node))]
         ExpeditionProgress GetRun(Expeditions expeditions)
         {
@@ -44,19 +48,19 @@ public sealed partial class Expeditions
         }
 
         /// <summary>Creates the goal's progress, without storing it. If the goal is a quest, reports its start to analytics.</summary>
-        static ExpeditionNodeProgress Start(ExpeditionProgress run, ExpeditionNode goal)
+        static ExpeditionNodeProgress Start(ExpeditionProgress run, ExpeditionNode node)
         {
-            if (goal is ENodeQuest quest)
+            if (node is ENodeQuest quest)
                 AnalyticsEvent.ExpeditionQuestStart(
                     quest, run.CountStartedQuests() + 1, Inventory.InstanceReadonly.expeditionEnergy, GetEventDetails(quest.owner)).ServerTrack();
-            return ExpeditionNodeProgress.Create(goal);
+            return ExpeditionNodeProgress.Create(node);
         }
 
-        /// <summary>Marks the goal as completed, and reports the goals that are now available to analytics.</summary>
-        static void Finish(ExpeditionProgress run, ExpeditionNode goal)
+        /// <summary>Marks the goal as completed and deletes its progress. Also reports the goals that are now available to analytics.</summary>
+        static void Complete(ExpeditionProgress run, ExpeditionNode node)
         {
-            run.RemoveCompletedNode(goal);
-            foreach (var child in goal.Childs)
+            run.RemoveCompletedNode(node);
+            foreach (var child in node.Childs)
                 if (run.AllParentsCompleted(child))
                     ExpeditionProgress.TrackNodeStart(child);
         }
