@@ -7,50 +7,52 @@ public abstract partial class BlastLevel
     /// <remarks>Chooses between equally good tiles with the profile's random numbers. So only requests and simulations may call this, not screens.</remarks>
     public Vector2Int? GetBestToRemove()
     {
+        var removable = GetRemovableTiles();
+        if (removable.Count == 0)
+            return null;
+        int best = removable.Max(tile => tile.Gain);
+        if (best == 0)
+            return removable[0].Position; // No tile helps directly, but removing any can bring useful ones together.
+        return removable.Where(tile => tile.Gain == best).Select(tile => tile.Position).ToList().Shuffle()[0];
+    }
+
+    /// <summary>Returns the positions of all tiles that can be removed, each with the progress that this brings towards the open goals.</summary>
+    List<(Vector2Int Position, int Gain)> GetRemovableTiles()
+    {
         var needed = NeedGoals.ToArray();
-        int?[] scores = new int?[field!.width * field.height];
-        Vector2Int? first = null;
-        var best = new List<Vector2Int>();
-        int bestScore = 1;
-        foreach (var (tile, position) in field.TilesAndPositions)
+        var removable = new List<(Vector2Int, int)>();
+        // A click on any tile of a group removes the whole group, so its progress is calculated only once.
+        var gains = new Dictionary<Vector2Int, int>();
+        foreach (var (tile, position) in field!.TilesAndPositions)
         {
             if (!CanRemove(tile, position))
                 continue;
-            first ??= position;
-            if (scores[CellOf(position)] is not { } value)
+            if (!gains.TryGetValue(position, out int gain))
             {
                 var group = new List<Vector2Int>();
                 field.CollectSameNeighbors(tile.Id, position, group);
-                value = GetGoalGain(group, needed);
+                gain = GetGoalGain(group, needed);
                 foreach (var cell in group)
-                    scores[CellOf(cell)] = value;
+                    gains[cell] = gain;
             }
-            if (value < bestScore)
-                continue;
-            if (value > bestScore)
-                best.Clear();
-            bestScore = value;
-            best.Add(position);
+            removable.Add((position, gain));
         }
-        return best.Count > 0 ? best.Shuffle()[0] : first;
-
-        int CellOf(Vector2Int position) => position.x + position.y * field.width;
+        return removable;
     }
 
-    /// <summary>Returns how much progress towards the given goals the player would make by removing a group of tiles.</summary>
+    /// <summary>Returns how much the removal of a group would add to the scores of the given goals.</summary>
     int GetGoalGain(List<Vector2Int> group, BlastGoal[] needed)
     {
         var piece = GetTileData(group[0]);
         int count = needed.Any(goal => goal.Is(piece)) ? group.Count : 0;
+        // A single tile is a bonus tile. Its removal doesn't affect the obstacles around it or the effect in its cell, such as a bubble.
         if (group.Count > 1)
         {
             foreach (var cell in group)
-                count += Count(goal => goal.Is(GetTileEffectData(cell)));
+                count += needed.Count(goal => goal.Is(GetTileEffectData(cell)));
             foreach (var obstacle in FindObstaclesBeside(group))
-                count += Count(goal => goal.Is(GetTileData(obstacle)));
+                count += needed.Count(goal => goal.Is(GetTileData(obstacle)));
         }
         return count * GetMultiplier(group);
-
-        int Count(Func<BlastGoal, bool> counts) => needed.Count(counts);
     }
 }
