@@ -1,13 +1,11 @@
 using Corvane.Modules;
-using static Corvane.BlastEventLevelPoolData;
 
 namespace Corvane;
 
-/// <summary>The player's progress in an event with the tile puzzle.</summary>
+/// <summary>The player's progress in an event with the tile puzzle. Each game is a round: the player must reach a level's goals with a few moves.</summary>
 /// <remarks>
-/// After the first levels, each level comes from one of several pools. The more rounds the player has won in a row, the harder
-/// the levels can become. A player who runs out of moves can get more and continue the round: see BlastEventPromoProgress.Redeem.cs.
-/// BlastEventPromoProgress.Validation.cs repairs the progress when the player comes back.
+/// This file contains the rounds. BlastEventPromoProgress.Levels.cs chooses the levels. A player who runs out of moves can get more and continue the round: see
+/// BlastEventPromoProgress.Redeem.cs. BlastEventPromoProgress.Validation.cs repairs the progress when the player comes back.
 /// </remarks>
 public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
 {
@@ -29,34 +27,23 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
     public bool canUseFreeRedeem { get; internal set; }
 
     /// <summary>The levels that are left in each pool. <see cref="BlastEventLevelChoice"/> takes the next level from them.</summary>
-    public EnumIntCollection<Complexity, EventBlastLevelPool> pool { get; internal set; } = new();
+    public EnumIntCollection<BlastEventLevelPoolData.Complexity, EventBlastLevelPool> pool { get; internal set; } = new();
 
     public new BlastEventData Data => (BlastEventData)base.Data;
 
     /// <summary>The bonus points that the remaining moves would bring now.</summary>
     public int MovesScore => Math.Min(WalletMath.Multiply(blastLevel!.moves, Data.bonusScorePerMove), Data.maxMovesBonusScore);
 
-    LevelPoolSettings[] PoolSettings => Data.levelPoolData.ToVariant()?.levelPoolSettings ?? [];
-
+    /// <summary>The items, such as a rake, that the player can use in the current level.</summary>
     public IEnumerable<BlastExpendableItemData> AvailableExpendables => Data.GetAvailableExpendables(CurrentLevelIndex);
 
+    /// <summary>Called when the event starts for the player.</summary>
     public override void OnCreate()
     {
         base.OnCreate();
         canUseFreeRedeem = true;
-        // At first, the levels of each pool come in the order of the configuration. Refilled pools are shuffled.
-        var settings = PoolSettings;
-        for (int i = 0; i < settings.Length; i++)
-            pool[(Complexity)i] = new() { levels = [.. settings[i].GetPositions()] };
+        FillPools();
         GiveTutorialExpendables();
-        CreateLevel();
-    }
-
-    /// <summary>Moves on to another level, and prepares its first round.</summary>
-    /// <param name="index">The index of the level in the event. Only the start levels are fixed; later ones are chosen at random.</param>
-    public override void SetLevel(int index)
-    {
-        base.SetLevel(index);
         CreateLevel();
     }
 
@@ -84,12 +71,16 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
     }
 
     /// <summary>Computes the points for a victory. Remaining moves bring bonus points, and the sum is multiplied after several victories in a row.</summary>
+    /// <param name="gameScore">The points of the level.</param>
+    /// <param name="gameStreak">The number of victories in a row before this one.</param>
     public override (int LevelScore, int ScoreWithStreak) CountScore(int gameScore, int gameStreak)
     {
         int score = WalletMath.Add(gameScore, MovesScore);
         return (score, IntMath.Truncate(MathF.Ceiling(Data.GetStreakRewardCoefficient(gameStreak) * score)));
     }
 
+    /// <summary>Uses an item, such as a rake, on a cell. Fails if the item isn't available in the current level.</summary>
+    /// <returns>The changes on the board. Null if the cell is empty: the player then keeps the item.</returns>
     public BlastFieldChanges? ApplyExpendable(BlastExpendableItemData? item, int x, int y)
     {
         if (item == null || !AvailableExpendables.Contains(item))
@@ -101,18 +92,6 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
     /// <exception cref="AssertionException">There is no level.</exception>
     internal EventBlastLevel GetLevel() => blastLevel ?? throw new AssertionException("No level");
 
-    /// <summary>Makes a particular level the current one, and prepares its first round.</summary>
-    /// <param name="level">The level's record.</param>
-    /// <param name="complexity">The index of the pool from which the level comes, or <see cref="EventBlastLevel.NoComplexity"/>.</param>
-    internal void CreateLevel(BlastLevelData level, int complexity)
-    {
-        blastLevel = BlastLevel.Create<EventBlastLevel>(level);
-        blastLevel.eventData = dataId;
-        blastLevel.levelScore = PoolSettings.ElementAtOrDefault(complexity)?.levelScore ?? Data.defaultLevelScore;
-        blastLevel.complexity = complexity;
-        PrepareFreeRedeem();
-    }
-
     /// <summary>Gives the player the items that the tutorials about them need.</summary>
     void GiveTutorialExpendables()
     {
@@ -120,25 +99,5 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
             if (expendable.item is { } item && !Tutorial.InstanceReadonly.IsFinished(item.TutorialId))
                 Inventory.Instance.GuaranteedEnough([ItemStack.BlastExpendable(item, item.startAmount)],
                     new TransactionInfo(TransactionSource.TutorialAddResource, (int)item.TutorialId));
-    }
-
-    /// <summary>Chooses the level for <c>CurrentLevelIndex</c> and makes it the current one. If the event has none, there is no current level.</summary>
-    void CreateLevel()
-    {
-        var (level, complexity) = ChooseLevel();
-        if (level == null)
-            blastLevel = null;
-        else
-            CreateLevel(level, complexity);
-    }
-
-    /// <summary>Returns the next start level or, after the last one, a random level from the pools. Takes that level out of its pool.</summary>
-    (BlastLevelData? Level, int Complexity) ChooseLevel()
-    {
-        if (CurrentLevelIndex < Data.startLevels.Length)
-            return (Data.startLevels[CurrentLevelIndex].ToVariant(), EventBlastLevel.NoComplexity);
-        // The current level is still the previous one here.
-        bool spentCash = blastLevel is { buyMoves: > 0 };
-        return new BlastEventLevelChoice(pool, PoolSettings).Take(StreakCount, spentCash);
     }
 }
