@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// The end of a round. A victory brings a reward, and counts for the daily rewards.
+// The end of a round in the sorting yard, with its rewards. Blast.DailyRewards.cs determines which daily rewards are due.
 public sealed partial class Blast
 {
     /// <summary>Raised when the player has won a round in the sorting yard.</summary>
@@ -8,10 +8,10 @@ public sealed partial class Blast
 
     public sealed class CompleteResponse : Response
     {
-        /// <summary>The daily rewards that the player has received. Null after a lost round, unless that round has unlocked the daily rewards.</summary>
+        /// <summary>The daily rewards that the player has received. Null or empty if there were none.</summary>
         public List<DailyReward>? dailyRewards;
 
-        /// <summary>The items that the player gets because this round has unlocked the daily rewards. Null if it hasn't.</summary>
+        /// <summary>The reward for unlocking the daily rewards. Null if this round hasn't unlocked them.</summary>
         public ItemStack[]? unlockReward;
 
         /// <summary>The reward for winning the round. Null after a lost round.</summary>
@@ -28,6 +28,10 @@ public sealed partial class Blast
     }
 
     /// <summary>Ends the round. The player has won if all goals are reached.</summary>
+    /// <remarks>
+    /// A victory brings a reward and the next level. It also counts for the daily rewards, for example for winning 4 rounds on one day. These are locked until
+    /// the player has ended a few rounds, won or lost. The round that unlocks them brings a reward for that, and the daily rewards that are already due.
+    /// </remarks>
     public sealed class Complete : Request<CompleteResponse>
     {
         /// <summary>The offset of the device's time zone from UTC.</summary>
@@ -42,10 +46,12 @@ public sealed partial class Blast
             blast.plays++;
             response.unlockReward = blast.TryUnlockDaily();
             bool hasUnlocked = response.unlockReward != null;
-            if (level.CompleteLevel())
+            bool hasWon = level.CompleteLevel(); // Otherwise, the level is reset, so that the player can try it again.
+            if (hasWon)
                 blast.RewardVictory(level, today, response);
             else if (hasUnlocked)
-                response.dailyRewards = blast.GrantDailyRewards(today); // For the rounds that the player has won earlier on this day.
+                response.dailyRewards = blast.GrantDailyRewards(today);
+            // During a town week, a round that has brought any reward can also bring points.
             CoreEventBehaviour.BlastReward.TryDispatch(
                 response.levelReward,
                 response.unlockReward,
@@ -53,7 +59,8 @@ public sealed partial class Blast
         }
     }
 
-    /// <summary>Gives rewards that the player has earned but not received. Before that, resets the daily rewards if a new day has started.</summary>
+    /// <summary>Gives rewards that the player has earned but not received, for example because an update of the game now demands fewer victories.</summary>
+    /// <remarks>Sent when the player opens the sorting yard. There are rarely such rewards, so the screen doesn't show them: only the amounts change.</remarks>
     public sealed class UpdateRewards : Request
     {
         /// <inheritdoc cref="Complete.timezone"/>

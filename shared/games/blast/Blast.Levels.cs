@@ -3,22 +3,24 @@ namespace Corvane.Modules;
 // Chooses the player's next level: the first one when the sorting yard has been built, and another one after each victory.
 public sealed partial class Blast : IServerEventObserver<Inventory.LevelUpEvent>, IServerEventObserver<PlayerCity.UpgradeBuildingEvent>
 {
+    /// <summary>If set, the only level that the player gets. Meant for simulations that test one level, but nothing sets it yet.</summary>
+    [NonSerialized] internal BlastLevelData? simulationLevel;
+
+    /// <summary>Whether the player has reached the level for the sorting yard, and has built it.</summary>
     static bool IsOpen => SharedUtils.Satisfied(BlastData.Instance.GetRequirement());
 
     /// <summary>Whether the sorting yard is open and has a level to play.</summary>
     public bool HasLevel => level != null && IsOpen;
-
-    static bool CanCreateLevel => IsOpen && BlastData.Instance.levels.Length > 0;
-
-    // The sorting yard opens when the player has reached a certain level and has built it.
 
     bool IServerEventObserver<Inventory.LevelUpEvent>.Event(Inventory.LevelUpEvent data) => level == null && TryCreateLevel();
 
     bool IServerEventObserver<PlayerCity.UpgradeBuildingEvent>.Event(PlayerCity.UpgradeBuildingEvent data) =>
         level == null && data.sceneId == BlastData.Instance.needCitySlot && TryCreateLevel();
 
-    /// <summary>Replaces the player's level with the next one.</summary>
-    /// <returns>Whether the sorting yard is open. The level can still be null then, if the configuration has none.</returns>
+    /// <summary>Replaces the player's level with the next one. Does nothing before the sorting yard is open.</summary>
+    /// <returns>
+    /// Whether the module may have changed, which observers of events must report. Also true if there is no next level because the configuration has none.
+    /// </returns>
     bool TryCreateLevel()
     {
         if (!IsOpen)
@@ -35,7 +37,7 @@ public sealed partial class Blast : IServerEventObserver<Inventory.LevelUpEvent>
         return Tutorial.InstanceReadonly.IsFinished(TutorialId.Blast) ? TakeFromPool() : BlastData.Instance.tutorialLevel.ToVariant();
     }
 
-    /// <summary>Takes the next level from the pool. An empty pool is first refilled with all levels in random order.</summary>
+    /// <summary>Takes the next level from the pool, which contains indices of levels. An empty pool is first refilled with all levels in random order.</summary>
     BlastLevelData? TakeFromPool()
     {
         var levels = BlastData.Instance.levels;

@@ -1,13 +1,14 @@
-using MongoDB.Bson;
-
 namespace Corvane.Modules;
 
-/// <summary>The sorting yard: the player's current level of the tile puzzle, and the daily rewards.</summary>
-/// <remarks>After a certain number of rounds, the player gets a reward and, from then on, further ones for a number of victories on the same day.</remarks>
+/// <summary>The sorting yard, where the player solves levels of a tile puzzle. Contains the current level and the daily rewards.</summary>
+/// <remarks>
+/// Levels come from <see cref="BlastData"/>, in random order. After a certain number of rounds, the player gets a reward and, from then on, further ones for a
+/// number of victories on the same day. Blast.Requests.cs contains what the player can do.
+/// </remarks>
 [ModuleVersion(2)]
-public sealed partial class Blast : Module<Blast>, IModuleValidate
+public sealed partial class Blast : Module<Blast>
 {
-    /// <summary>The board in profiles from older versions of the game. It is deleted when the profile is repaired.</summary>
+    /// <summary>The board in profiles from older versions of the game, or null. The current board is a part of <see cref="level"/>.</summary>
     public BlastField? field { get; internal set; }
 
     /// <summary>The current level. Null before the sorting yard is built, or if the configuration has no levels.</summary>
@@ -31,48 +32,13 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate
     /// <summary>The number of daily rewards that the player has received on the current day.</summary>
     public int dailyClaimed { get; internal set; }
 
-    /// <summary>If set, the only level that the player gets. Meant for simulations that test one level, but nothing sets it yet.</summary>
-    [NonSerialized] internal BlastLevelData? simulationLevel;
-
-    /// <summary>The items that the player can use on the board. Always empty: only events have such items, but their screen is the same.</summary>
+    /// <summary>The items, such as a rake, that the player can use on the board. Always empty, because only events have such items.</summary>
+    /// <remarks>The sorting yard and the events share the code of their screens, which asks both for these items.</remarks>
     public static IEnumerable<BlastExpendableItemData> AvailableExpendables => [];
 
     /// <summary>Whether the player can get more moves for a rewarded video. Not possible if moves were already bought in this round.</summary>
     public bool IsDefeatAdvertisementAvailable => BlastData.Instance.defeatAdvertisementData.ToVariant() is { } video
         && SharedUtils.Satisfied(video.GetRequirement()) && level is { buyMoves: 0 } && Advertisement.InstanceReadonly.IsAvailable(video);
-
-    // The module's data is corrected at three moments: MigrateInternal converts data from older versions of the game, Deserialize removes what can't be used
-    // whenever the data is read, and Validate adapts the level to the configuration after a login, if NeedValidate is true.
-
-    /// <summary>Whether the module needs a repair: its level is missing or doesn't fit the configuration, or its data comes from an older version.</summary>
-    public bool NeedValidate => this.field != null || (level == null ? CanCreateLevel : level.NeedValidate()); // In properties, field alone is a keyword.
-
-    public void Validate(bool reconnecting)
-    {
-        field = null;
-        if (level != null)
-            level.Validate();
-        else
-            TryCreateLevel();
-    }
-
-    public override void Deserialize(SerializeMode mode)
-    {
-        pool ??= [];
-        if (level?.Repair() == false)
-            level = null;
-    }
-
-    /// <summary>Converts data from an older version of the game. <see cref="Module.v"/> still contains that version.</summary>
-    protected override void MigrateInternal(int version, RawBsonDocument source)
-    {
-        // Before version 1, profiles didn't contain the number of received daily rewards. There were two, after 5 and 10 victories.
-        if (v < 1)
-            dailyClaimed = new[] { 5, 10 }.Count(completed => completed <= dailyCompleted);
-        // Before version 2, the board was stored outside of the level. The player starts the level again.
-        if (v < 2 && level != null && IsOpen)
-            level = BlastLevel.Create<EcoBlastLevel>(level.data);
-    }
 
     /// <summary>Gives the player the contents of a chest, and returns them.</summary>
     static ItemStack[] Award(DropTable chest, TransactionInfo info)
