@@ -1,20 +1,23 @@
 namespace Corvane;
 
-// Reads modules from their documents, which are stored and sent to clients, and writes them back.
+// Converts modules to documents and back. A module, such as the inventory, is an object that requests change. Its document is the BSON that is stored and
+// sent to clients.
 public abstract partial class Profile
 {
     /// <summary>The longest waiting time in the game.</summary>
     protected static readonly Duration LongestWait = Duration.Days(60);
 
-    /// <summary>How far ahead stored times may be. When later ones are read, the current time replaces them, except for deadlines.</summary>
+    /// <summary>How far ahead of the profile's time the times in a document may be. See <see cref="BeginReading"/>.</summary>
+    /// <remarks>A server sets this to zero while it repairs a profile that was used with a wrong clock.</remarks>
     protected Duration acceptedWait { get; set; } = LongestWait;
 
-    /// <summary>Returns all documents of the profile, including the unsaved changes of the active modules.</summary>
+    /// <summary>Returns the documents of all modules, including changes that aren't saved yet.</summary>
     public ProfileData DumpProfile()
     {
         var dump = new ProfileData { Id = source.Id, Hash = source.Hash, Version = source.Version, Data = new() };
         foreach (var module in activeModules.Values)
             dump[module.name] = WriteModule(module);
+        // Servers load a module only when it is needed. All others can't have changed, so their stored documents are up to date.
         foreach (var (name, document) in source.Data!)
             if (!dump.Data.ContainsKey(name))
                 dump[name] = document;
@@ -38,12 +41,19 @@ public abstract partial class Profile
         Serialization.Populate(document.ToByteBuffer(), module, out _);
     }
 
+    /// <summary>Makes the current thread correct what it deserializes, until the result is disposed. Otherwise, old profiles couldn't be read.</summary>
+    /// <remarks>
+    /// References to records that the game no longer has are read as null. Times that are further ahead than <see cref="acceptedWait"/> were stored while the
+    /// clock was wrong, so the current time replaces them. Deadlines, such as the end of an event, stay. So do all times until the profile has a time itself.
+    /// </remarks>
+    ProfileReading BeginReading() => new(latest: time.IsNull ? Timestamp.Maximum : time + acceptedWait);
+
     /// <summary>Returns the document of a module. If it equals the stored one, returns that array itself, so that callers can compare references.</summary>
     /// <param name="module">The module.</param>
     /// <param name="stored">The document that is stored at the moment, or null to always get a new array.</param>
     protected static byte[] WriteModule(Module module, byte[]? stored = null)
     {
-        // Reuses a buffer, because this method runs after every action of the player, also for large modules.
+        // Reuses a buffer, because this method runs after every action of the player, also for large modules. After an exception, the next call creates one.
         var buffer = Temp.Get<MemoryStream>();
         buffer.SetLength(0);
         Serialization.SerializeToStream(buffer, module);
@@ -52,7 +62,4 @@ public abstract partial class Profile
         Temp.Return(buffer);
         return document;
     }
-
-    /// <summary>Starts to correct what this thread reads, until the result is disposed.</summary>
-    ProfileReading BeginReading() => new(time.IsNull ? Timestamp.Maximum : time + acceptedWait);
 }
