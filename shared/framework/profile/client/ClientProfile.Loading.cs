@@ -1,25 +1,29 @@
 namespace Corvane;
 
-// Receives data from the server: the whole profile at login, and later only the documents that have changed.
+// Loads the whole profile at login. The server sends each module as a BSON document.
 public sealed partial class ClientProfile
 {
-    /// <summary>The names of the modules that <see cref="CheckFormat"/> has found. Null if there are none.</summary>
+    /// <summary>The names that <see cref="GetModulesThatNeedServerValidation"/> will return. Null if there are none.</summary>
     List<string>? _modulesNeedServerValidation;
 
-    /// <summary>Loads the whole profile from the server's data. If a document can't be read, the profile stays unchanged.</summary>
-    /// <remarks>Invalid values in a document aren't errors, because the modules repair them.</remarks>
+    /// <summary>Loads the whole profile from the server's data.</summary>
+    /// <remarks>
+    /// If a document can't be read, the profile stays unchanged. After a later error, it is only partly loaded. Either error ends the connection, and the
+    /// next login loads everything again. Invalid values in a document aren't errors, because the modules repair them.
+    /// </remarks>
     public void LoadFromServer(ProfileData data)
     {
         Logger.Current.Log("LOAD PROFILE DATA: " + data.Hash);
         ReadAllModules(data);
         initialized = true;
         source.Id = data.Id;
-        BeginChange(); // Subscribers are called only once for everything that follows.
+        // Everything until the next call counts as one change, so that subscribers to several modules are called only once.
+        BeginChange();
         foreach (var module in activeModules.Values)
         {
             byte[] document = data[module.name]!;
             source[module.name] = document;
-            CheckFormat(module, document);
+            CheckFormat(module, document); // Must come before Deserialize, which may change the module.
             module.Deserialize(SerializeMode.ClientFull);
         }
         ReadyExtenders();
@@ -47,7 +51,7 @@ public sealed partial class ClientProfile
         }
     }
 
-    /// <summary>Remembers the module for <see cref="GetModulesThatNeedServerValidation"/> if this build would write its document differently.</summary>
+    /// <summary>Notes the module for <see cref="GetModulesThatNeedServerValidation"/> if this build would write its document differently.</summary>
     void CheckFormat(Module module, byte[] document)
     {
         byte[] rewritten = WriteModule(module, document);
@@ -58,57 +62,12 @@ public sealed partial class ClientProfile
             + $"\nData after validation: {rewritten.ToDebugString()}");
     }
 
-    /// <summary>Returns the names of modules that need validation because this build stores them differently than the server. Null if there are none.</summary>
-    /// <remarks>Only the first call after a login returns the names.</remarks>
+    /// <summary>Returns the modules that the server should repair, because this build would store them differently. Null if there are none.</summary>
+    /// <remarks>Also clears the list, so only the first call after <see cref="LoadFromServer"/> returns their names.</remarks>
     public List<string>? GetModulesThatNeedServerValidation()
     {
         var modules = _modulesNeedServerValidation;
         _modulesNeedServerValidation = null;
-        return modules;
-    }
-
-    /// <summary>Applies the server's changes to the modules. If one document can't be read, all modules stay unchanged.</summary>
-    /// <param name="patch">The changed documents, or null if there are none. Ignored before the whole profile was loaded.</param>
-    public void ApplyClientPatch(ProfileData? patch)
-    {
-        if (patch == null || !initialized)
-            return;
-        BeginChange();
-        var modules = PopulateModules(patch);
-        // Includes documents of modules that this build doesn't have, so that the profile contains the same as the server's.
-        foreach (var (name, document) in patch.Data!)
-            source[name] = document;
-        foreach (var module in modules)
-            module.Deserialize(SerializeMode.ClientUpdate);
-        foreach (var module in modules)
-            module.NotifyChanges();
-        Module.ProfileChanged();
-    }
-
-    /// <summary>Reads the changed documents into their modules. If one can't be read, restores all of them.</summary>
-    /// <returns>The modules that have changed.</returns>
-    List<Module> PopulateModules(ProfileData patch)
-    {
-        List<Module> modules = [];
-        try
-        {
-            foreach (var (name, document) in patch.Data!)
-            {
-                if (Module.GetModuleType(name) is not { } type || !activeModules.TryGetValue(type, out var module))
-                {
-                    Logger.Current.LogWarning($"Module {name} not exists but appears in patch");
-                    continue;
-                }
-                // Added before it is read, because it must also be restored if only a part of it was read.
-                modules.Add(module);
-                ReadModule(module, document);
-            }
-        }
-        catch
-        {
-            modules.ForEach(RestoreModule);
-            throw;
-        }
         return modules;
     }
 }
