@@ -2,19 +2,21 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>Makes a profile the current one for the duration of a command.</summary>
+/// <summary>Makes a player's profile the current one while a server runs a command of the player, such as a request.</summary>
 /// <remarks>
-/// <para>Code after an <c>await</c> continues on a worker thread, where the same profile is current.</para>
+/// <para>Code after an <c>await</c> continues on a worker thread, where the same profile is current. <see cref="ProfileUpdatingScope"/> saves the changes of
+/// the command, and <see cref="ProfileReadScope"/> discards them.</para>
 /// <para>A command must await everything that it starts, because the scope ends with the command. The scope doesn't order continuations: if a command
 /// starts several tasks at once, these can continue at the same time, so they must not change the profile.</para>
+/// <para><see cref="Dispose"/> gives the thread on which the command ends its previous profile back. If the command began on another thread,
+/// <see cref="ServerCommandHandler"/> has already done the same there, when the command had to wait for the first time.</para>
 /// </remarks>
 public class ProfileScope : SynchronizationContext, IDisposable
 {
     /// <summary>The random numbers for code that doesn't run in a scope.</summary>
     [ThreadStatic] static ScopeRandom? s_rand;
 
-    readonly int _seed;
-    ScopeRandom? _random;
+    readonly ScopeRandom _random;
 
     /// <summary>Volatile because the command can end on another thread than the one on which it began.</summary>
     volatile bool _disposed;
@@ -25,8 +27,7 @@ public class ProfileScope : SynchronizationContext, IDisposable
     public ProfileScope(ServerProfile profile, int seed, Timestamp time)
     {
         this.profile = profile;
-        _seed = seed;
-        // Dispose doesn't need the result. It can run on another thread, and restores what that thread had before.
+        _random = new(seed);
         ThreadBinding.Enter(profile, this);
         try
         {
@@ -48,12 +49,12 @@ public class ProfileScope : SynchronizationContext, IDisposable
         get
         {
             if (Current is { } scope)
-                return scope._random ??= new(scope._seed);
+                return scope._random;
             return s_rand ??= new(HashCode.Combine(Environment.TickCount64, Environment.CurrentManagedThreadId));
         }
     }
 
-    /// <summary>The serialized response of the command, or null if the command hasn't returned one.</summary>
+    /// <summary>The serialized response, which becomes a part of the reply. Null if the command hasn't created one.</summary>
     public IByteBuffer? response { get; set; }
 
     protected ServerProfile profile { get; }
@@ -69,7 +70,10 @@ public class ProfileScope : SynchronizationContext, IDisposable
     }
 
     /// <summary>Runs a continuation on a worker thread. Exceptions are logged, because unhandled ones would end the process.</summary>
-    /// <remarks>After the end of the scope, the continuation is dropped, so the method that waits for it never completes.</remarks>
+    /// <remarks>
+    /// After the end of the scope, the continuation is dropped, because another command may already be using the profile. The method that waits for it then
+    /// never completes.
+    /// </remarks>
     public override void Post(SendOrPostCallback callback, object? state)
     {
         if (_disposed)
