@@ -2,13 +2,11 @@ using MongoDB.Bson;
 
 namespace Corvane;
 
-// Loads the modules when they are needed, and stores those that have changed.
+// Loads each module when it is needed: creates it from its document, and converts it if the document has an older format.
 public sealed partial class ServerProfile
 {
-    /// <summary>The modules that were marked as changed since the last save, in the order in which they were marked.</summary>
-    readonly List<Module> _listChanged = [];
-
-    /// <summary>Documents that are read instead of the stored ones during <see cref="UpdateFromExternalSources"/>. Otherwise null.</summary>
+    /// <summary>The documents that replace the stored ones during <see cref="UpdateFromExternalSources"/>. Otherwise null.</summary>
+    /// <remarks>This is a field instead of a parameter because a module that is being loaded can load others, for which it must apply, too.</remarks>
     ProfileData? _externalSource;
 
     public override Module GetModule(Type? type, bool readOnly)
@@ -21,46 +19,8 @@ public sealed partial class ServerProfile
         return module;
     }
 
-    public override void MarkAsDirty(Module module)
-    {
-        if (module.markedAsDirty)
-            return;
-        module.markedAsDirty = true;
-        _listChanged.Add(module);
-    }
-
-    public bool Dirty<T>() where T : Module => activeModules.TryGetValue(typeof(T), out var module) && module.markedAsDirty;
-
-    /// <summary>Stores the changed modules in the profile, and returns their documents.</summary>
-    /// <param name="newHash">The id of the profile's new state.</param>
-    public ProfileData SaveChanged(string newHash)
-    {
-        // Serialize all modules before storing any: if one fails, the stored documents must stay unchanged.
-        var written = _listChanged.ConvertAll(module => (module, document: WriteModule(module, source[module.name])));
-
-        hash = newHash;
-        var patch = new ProfileData
-        {
-            Id = source.Id,
-            Hash = newHash,
-            Version = source.Version,
-            IsCheater = source.IsCheater,
-            Data = new(),
-        };
-        foreach (var (module, document) in written)
-        {
-            module.markedAsDirty = false;
-            // If nothing has changed, WriteModule has returned the stored array itself, so it is enough to compare the references.
-            if (document == source[module.name])
-                continue;
-            source[module.name] = document;
-            patch[module.name] = document;
-        }
-        _listChanged.Clear();
-        return patch;
-    }
-
-    /// <summary>Replaces the modules for which <paramref name="patch"/> contains a document.</summary>
+    /// <summary>Replaces modules with those of another profile, for example when a developer loads a saved one. The next save stores them.</summary>
+    /// <param name="patch">The documents of the new modules, or null if there are none. All other modules stay.</param>
     public void UpdateFromExternalSources(ProfileData? patch)
     {
         if (patch == null)
@@ -84,33 +44,6 @@ public sealed partial class ServerProfile
             _externalSource = null;
         }
         status = GetStatusModule();
-    }
-
-    public override void DoOrUndo(Action part)
-    {
-        var before = DumpProfile();
-        int events = _serverEvents.Count;
-        try
-        {
-            part();
-        }
-        catch
-        {
-            _serverEvents.RemoveRange(events, _serverEvents.Count - events);
-            // Restores all modules, because an observer that failed may have changed its module without marking it.
-            foreach (var module in activeModules.Values.ToArray())
-                Restore(module, before[module.name]!);
-            throw;
-        }
-    }
-
-    /// <summary>Restores a module from the given document. The instance stays the same, because other objects refer to it.</summary>
-    void Restore(Module module, byte[] document)
-    {
-        if (WriteModule(module, document) == document)
-            return;
-        ReadModule(module, document);
-        module.Deserialize(SerializeMode.Server);
     }
 
     /// <summary>Loads or creates a module. If this fails, the module is dropped, because it would otherwise be stored in an incomplete state.</summary>
@@ -153,6 +86,7 @@ public sealed partial class ServerProfile
         module.Deserialize(SerializeMode.Server);
     }
 
+    /// <summary>Removes a module's instance, so that the module is loaded again when it is next needed. Changes that aren't saved are lost.</summary>
     void Unload(Type type)
     {
         if (!activeModules.TryGetValue(type, out var module))

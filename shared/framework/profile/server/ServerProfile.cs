@@ -1,24 +1,24 @@
 namespace Corvane;
 
-/// <summary>
-/// The authoritative profile of one player, on a server. It changes the host's stored data directly, and handles
-/// one message at a time.
-/// </summary>
+/// <summary>A player's profile on a server. It decides the results of all requests. The client's <see cref="ClientProfile"/> only predicts them.</summary>
 /// <remarks>
-/// <para>This file contains the profile's identity, its events, and what happens after a save. ServerProfile.Activation.cs prepares the profile for each
-/// message, ServerProfile.WrongClock.cs repairs it if the clock was wrong, and ServerProfile.Modules.cs loads and saves its modules.</para>
-/// <para>After each request, <see cref="SaveChanged"/> serializes the changed modules, and <see cref="AfterProfileSaveHandler"/> follows. The host then stores
-/// the profile. A backend must also call <see cref="OnProfileSaved"/>. <see cref="LocalServer"/> doesn't, because its services don't need it.</para>
-/// <para>A request that fails leaves incomplete changes. After any error, the host must drop the profile and load the stored one again.</para>
+/// The program that runs the server, called the host, creates the profile from the player's stored data. For each message of the player, it then:
+/// <list type="number">
+/// <item>calls <see cref="Handle"/>, which runs the request and writes its changes into that data;</item>
+/// <item>stores the data;</item>
+/// <item>calls <see cref="OnProfileSaved"/>. <see cref="LocalServer"/> leaves this out, because its services don't need it.</item>
+/// </list>
+/// A failed request leaves incomplete changes in the profile, so the host must then create a new one from the stored data.
 /// </remarks>
 public sealed partial class ServerProfile : Profile, IPlayerContext
 {
+    /// <summary>The name under which log messages contain the player's id.</summary>
     public const string LogScopeProfileId = "profile_id";
 
     readonly Queue<Func<Task>> _afterProfileSaved = [];
-    readonly List<IServerEvent> _serverEvents = [];
     string? _requestTransactionId;
 
+    /// <param name="source">The player's stored data, which the profile changes.</param>
     public ServerProfile(ProfileData source)
     {
         this.source = source;
@@ -35,35 +35,44 @@ public sealed partial class ServerProfile : Profile, IPlayerContext
         set => source.Hash = value;
     }
 
+    /// <summary>The id of the player's session, for logs and analytics. Null before the login.</summary>
     public string? SessionId { get; set; }
 
+    /// <summary>Whether the player is connected. For the host: the game's rules don't use it.</summary>
     public bool online { get; set; }
 
-    /// <summary>Receives the analytics events of each request.</summary>
-    public IStatisticEventReceiver? EventReceiver { get; set; }
-
-    /// <summary>The server events since the last save. <see cref="ProfileUpdatingScope"/> clears them afterwards.</summary>
-    public IReadOnlyList<IServerEvent> Events => _serverEvents;
-
-    /// <summary>Whether actions from <see cref="AddAfterProfileSaved"/> are waiting for the profile to be stored.</summary>
-    public bool NeedForceUpdate { get; private set; }
-
     /// <summary>The id in analytics events about items and currencies that the player gains or spends.</summary>
-    /// <remarks>Each command has a new id, which <see cref="SetTransactionId"/> can replace.</remarks>
+    /// <remarks>Each request has a new id. For a purchase, <see cref="SetTransactionId"/> replaces it with the id of the payment.</remarks>
     public string TransactionId => _requestTransactionId ??= UniqueId.NewUuid();
+
+    /// <summary>Whether actions from <see cref="AddAfterProfileSaved"/> are waiting. Replies then ask the host to store the profile at once.</summary>
+    public bool NeedForceUpdate { get; private set; }
 
     public void SetTransactionId(string value) => _requestTransactionId = value;
 
     /// <summary>Creates an independent copy of the profile with the same state, for commands that only read.</summary>
     public ServerProfile Copy() => new(DumpProfile()) { online = online };
 
+    /// <summary>Adds an action that must wait until the host has stored the profile, such as the completion of a payment.</summary>
+    public void AddAfterProfileSaved(Func<Task> action)
+    {
+        _afterProfileSaved.Enqueue(action);
+        NeedForceUpdate = true;
+    }
+
+    // The host calls all of the following methods. They implement IPlayerContext.
+
     public Task<string?> GetId() => Task.FromResult(id);
 
     /// <summary>Not supported.</summary>
     public Task<string?> GetName() => throw new NotImplementedException();
 
+    /// <summary>Runs a request or a read-only command, and returns the reply with the changed modules.</summary>
+    /// <param name="message">The player's message.</param>
+    /// <param name="seed">The seed of the random numbers that the message uses.</param>
     public Task<SharedLogicResult> Handle(SharedMessage message, int seed) => new ServerCommandHandler(this).Handle(message, seed);
 
+    /// <summary>Notes in the profile when the connection ended. The host then stores the data, as after a request.</summary>
     public Task<SharedLogicResult> OnDisconnected() => new ServerCommandHandler(this).HandleDisconnect();
 
     public Task OnSessionActivated()
@@ -79,24 +88,8 @@ public sealed partial class ServerProfile : Profile, IPlayerContext
         return OnProfileSaved();
     }
 
-    public override void DispatchServerEvent<T>(T data)
-    {
-        _serverEvents.Add(data);
-        if (data is IAnalyticsEvent analytics)
-            analytics.OnDispatch(this);
-        base.DispatchServerEvent(data);
-    }
-
-    public void ClearEvents() => _serverEvents.Clear();
-
-    /// <summary>Adds an action that runs when the host calls <see cref="OnProfileSaved"/>, after it has stored the profile.</summary>
-    public void AddAfterProfileSaved(Func<Task> action)
-    {
-        _afterProfileSaved.Enqueue(action);
-        NeedForceUpdate = true;
-    }
-
-    /// <summary>Runs the actions that had to wait until the host has stored the profile, and sends the collected analytics events.</summary>
+    /// <summary>Runs the actions from <see cref="AddAfterProfileSaved"/>, and sends the collected analytics events.</summary>
+    /// <remarks>If an action fails, everything after it waits for the next call.</remarks>
     public async Task OnProfileSaved()
     {
         using var scope = Logger.Current.BeginScope(LogScopeProfileId, id);
@@ -106,30 +99,6 @@ public sealed partial class ServerProfile : Profile, IPlayerContext
         NeedForceUpdate = false;
     }
 
-    /// <summary>Collects the analytics events of the request, and calls every <see cref="IProfileSaveHandler"/>.</summary>
-    /// <remarks>
-    /// <see cref="ProfileUpdatingScope"/> calls this method after each <see cref="SaveChanged"/>, even a failed one. The host hasn't stored the profile yet.
-    /// </remarks>
-    internal async Task AfterProfileSaveHandler()
-    {
-        IAnalyticsEvent[] events = [.. _serverEvents.OfType<IAnalyticsEvent>()];
-        foreach (var analytics in events)
-            analytics.OnInvalidate(this);
-        EventReceiver?.AddEvents(events);
-        foreach (var handler in SaveHandlers())
-            await handler.OnAfterProfileSave(this);
-    }
-
-    /// <summary>Tells every <see cref="IProfileSaveHandler"/> that the save has failed. Called before <see cref="AfterProfileSaveHandler"/>.</summary>
-    internal async Task FailedProfileSaveHandler()
-    {
-        foreach (var handler in SaveHandlers())
-            await handler.OnFailedProfileSave();
-    }
-
     /// <summary>Does nothing, because the profile holds no resources.</summary>
     public void Dispose() { }
-
-    IProfileSaveHandler[] SaveHandlers() =>
-        [.. Extenders<IProfileSaveHandler>(), .. activeModules.Values.OfType<IProfileSaveHandler>()];
 }
