@@ -21,7 +21,7 @@ public abstract partial class BlastLevel
     {
         var needed = NeedGoals.ToArray();
         var removable = new List<(Vector2Int, int)>();
-        // A click on any tile of a group removes the whole group, so its progress is calculated only once.
+        // All tiles of a group bring the same progress, so it is calculated only once.
         var gains = new Dictionary<Vector2Int, int>();
         foreach (var (tile, position) in field!.TilesAndPositions)
         {
@@ -40,7 +40,7 @@ public abstract partial class BlastLevel
         return removable;
     }
 
-    /// <summary>Returns how much the removal of a group would add to the scores of the given goals.</summary>
+    /// <summary>Estimates how much the removal of a group would add to the scores of the given goals.</summary>
     int GetGoalGain(List<Vector2Int> group, BlastGoal[] needed)
     {
         var piece = GetTileData(group[0]);
