@@ -37,7 +37,7 @@ public sealed partial class Blast : IServerEventObserver<Inventory.LevelUpEvent>
         return Tutorial.InstanceReadonly.IsFinished(TutorialId.Blast) ? TakeFromPool() : BlastData.Instance.tutorialLevel.ToVariant();
     }
 
-    /// <summary>Takes the next level from the pool, which contains indices of levels. An empty pool is first refilled with all levels in random order.</summary>
+    /// <summary>Takes the next level from the pool, which contains indices of levels. An empty pool first gets all levels again, in random order.</summary>
     BlastLevelData? TakeFromPool()
     {
         var levels = BlastData.Instance.levels;
