@@ -16,7 +16,8 @@ public class ProfileScope : SynchronizationContext, IDisposable
     /// <summary>The random numbers for code that doesn't run in a scope.</summary>
     [ThreadStatic] static ScopeRandom? s_rand;
 
-    readonly ScopeRandom _random;
+    readonly int _seed;
+    ScopeRandom? _random;
 
     /// <summary>Volatile because the command can end on another thread than the one on which it began.</summary>
     volatile bool _disposed;
@@ -27,7 +28,7 @@ public class ProfileScope : SynchronizationContext, IDisposable
     public ProfileScope(ServerProfile profile, int seed, Timestamp time)
     {
         this.profile = profile;
-        _random = new(seed);
+        _seed = seed;
         ThreadBinding.Enter(profile, this);
         try
         {
@@ -49,7 +50,7 @@ public class ProfileScope : SynchronizationContext, IDisposable
         get
         {
             if (Current is { } scope)
-                return scope._random;
+                return scope._random ??= new(scope._seed);
             return s_rand ??= new(HashCode.Combine(Environment.TickCount64, Environment.CurrentManagedThreadId));
         }
     }
