@@ -19,7 +19,7 @@ public struct Pivot(float x, float y, float angle, Pivot.Type type)
     public static readonly Pivot bottomLeft = new(0, 0, 135, Type.BottomLeft);
     public static readonly Pivot bottomRight = new(1, 0, -135, Type.BottomRight);
 
-    /// <summary>The position of an object in the world. For a part of the UI, the same as <see cref="bottomLeft"/>.</summary>
+    /// <summary>The position of an object in the world. For a part of the UI, the same point as <see cref="bottomLeft"/>.</summary>
     public static readonly Pivot position = new(0, 0, 0, Type.Position);
 
     /// <summary>The pivots at the centre, the corners and the middles of the edges, by type.</summary>

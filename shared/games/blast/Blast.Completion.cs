@@ -60,7 +60,7 @@ public sealed partial class Blast
     }
 
     /// <summary>Gives rewards that the player has earned but not received, for example because an update of the game now demands fewer victories.</summary>
-    /// <remarks>Sent when the player opens the sorting yard. There are rarely such rewards, so the screen doesn't show them: only the amounts change.</remarks>
+    /// <remarks>Sent when the player opens the sorting yard. The screen doesn't show these rewards, only the new amounts.</remarks>
     public sealed class UpdateRewards : Request
     {
         /// <inheritdoc cref="Complete.timezone"/>

@@ -29,7 +29,7 @@ public sealed partial class Blast : IModuleValidate
             TryCreateLevel();
     }
 
-    /// <summary>Called whenever the data was read. Removes what would make other code fail.</summary>
+    /// <summary>Called whenever the data was read. Corrects what would make other code fail.</summary>
     public override void Deserialize(SerializeMode mode)
     {
         pool ??= [];

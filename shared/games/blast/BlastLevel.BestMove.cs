@@ -45,7 +45,7 @@ public abstract partial class BlastLevel
     {
         var piece = GetTileData(group[0]);
         int count = needed.Any(goal => goal.Is(piece)) ? group.Count : 0;
-        // A single tile is a bonus tile. Its removal doesn't affect the obstacles around it or the effect in its cell, such as a bubble.
+        // A single tile is a bonus tile. Its removal doesn't hit the obstacles around it, and the effect in its cell, such as a bubble, counts for no goal.
         if (group.Count > 1)
         {
             foreach (var cell in group)

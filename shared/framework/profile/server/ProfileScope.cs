@@ -8,7 +8,7 @@ namespace Corvane;
 /// the command, and <see cref="ProfileReadScope"/> discards them.</para>
 /// <para>A command must await everything that it starts, because the scope ends with the command. The scope doesn't order continuations: if a command
 /// starts several tasks at once, these can continue at the same time, so they must not change the profile.</para>
-/// <para><see cref="Dispose"/> gives the thread on which the command ends its previous profile back. If the command began on another thread,
+/// <para>When the command ends, <see cref="Dispose"/> gives the current thread its previous profile back. If the command began on another thread,
 /// <see cref="ServerCommandHandler"/> has already done the same there, when the command had to wait for the first time.</para>
 /// </remarks>
 public class ProfileScope : SynchronizationContext, IDisposable

@@ -60,7 +60,7 @@ public sealed partial class ServerProfile : Profile, IPlayerContext
         NeedForceUpdate = true;
     }
 
-    // The host calls all of the following methods. They implement IPlayerContext.
+    // The following methods implement IPlayerContext, through which the host uses the profile.
 
     public Task<string?> GetId() => Task.FromResult(id);
 
