@@ -2,22 +2,25 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// The event's two shops: eventShop sells items, and eventLifeShop gives free shovels from time to time.
+// The event's two shops. eventShop sells items. eventLifeShop gives the player free shovels for digging: some at the start of the event, and more after each
+// waiting time. The names of its members call the shovels "currency" or "life".
 public sealed partial class GoldDiggerEventProgress
 {
     public IEventShopProgress EventShop => eventShop;
 
-    /// <summary>The items that were chosen for this run, in addition to those that the shop always sells.</summary>
+    /// <summary>The items that were chosen for this run, in addition to those that the shop sells in every run.</summary>
     public ItemId[] ShopCalculatedItems => eventShop.shopCalculatedItems;
 
+    /// <summary>The data that analytics get about purchases of items. It contains how many cells the player has opened in the current field.</summary>
     public TransactionInfo ShopTransactionInfo => new(TransactionSource.MiniGameMarket, Data.itemId, openedCellsThisField, AnalyticsGuidJson);
 
+    /// <summary>Whether the player can collect free shovels now.</summary>
     public bool CanCollectCurrency => eventLifeShop.CanCollect(Data.CurrencyShopData);
 
     /// <summary>The time from which the player can collect free shovels again.</summary>
     public Timestamp AccumulationTime => eventLifeShop.AccumulationTime(Data.CurrencyShopData);
 
-    /// <summary>Gives the player the free shovels that are available now.</summary>
+    /// <summary>Gives the player free shovels, and starts the waiting time for the next ones. Callers check <see cref="CanCollectCurrency"/> first.</summary>
     public void CollectCurrency()
     {
         int amount = eventLifeShop.Collect(Data.CurrencyShopData);
@@ -25,5 +28,6 @@ public sealed partial class GoldDiggerEventProgress
             new TransactionInfo(TransactionSource.MiniGameLifeAccumulate, customLocation: LocationType.Main, details: AnalyticsGuidJson));
     }
 
+    /// <summary>Creates the shop for items and chooses what it sells: items of which the player owns few, and that weren't for sale recently.</summary>
     EventShopProgress<GoldDiggerEventData> CreateShop() => EventShopProgress<GoldDiggerEventData>.Create(Data, GoldDiggerEventResult.ShopItemsInfo);
 }

@@ -1,24 +1,32 @@
 namespace Corvane;
 
-/// <summary>The kinds of generators. Only those with a comment exist.</summary>
+/// <summary>The kinds of generators. The race uses a <see cref="ChainLevelGenerator"/>.</summary>
 public enum PlaneLevelGeneratorType
 {
+    /// <summary>Not used.</summary>
     Default = 0,
 
-    /// <summary>A <see cref="ChainLevelGenerator"/>, which knows the order of all tracks.</summary>
+    /// <summary>A <see cref="ChainLevelGenerator"/>, which has a list of tracks and generates one after another.</summary>
     Chain = 1,
 
     /// <summary>A <see cref="SegmentLevelGenerator"/>, which builds each track at random.</summary>
     SegmentRandom = 2,
 
+    /// <summary>Not used.</summary>
     Infinity = 3,
+
+    /// <summary>Not used.</summary>
     Tutorial = 4,
 }
 
-/// <summary>Generates tracks for the river race from segments in the configuration. The same parameters always give the same track.</summary>
+/// <summary>Generates a track of the river race when the race starts. The same parameters always give the same track.</summary>
+/// <remarks>
+/// A track consists of rows, with an object or nothing on each lane. The content files contain segments of several rows. The derived classes choose segments
+/// and put them together. Some names call a track a level, and a row a sector or cell.
+/// </remarks>
 public abstract class PlaneLevelGenerator
 {
-    /// <summary>The number of rows in the track that was generated last. Available when its first row has been read.</summary>
+    /// <summary>The number of rows in the track that was generated last.</summary>
     public virtual int cellsCount { get; protected set; }
 
     /// <summary>The index of the track that was generated last. After the last track, the tracks repeat, but the index keeps growing.</summary>
@@ -26,12 +34,12 @@ public abstract class PlaneLevelGenerator
 
     public abstract PlaneLevelGeneratorType Type { get; }
 
-    /// <summary>Generates a track.</summary>
+    /// <summary>Generates a track. Callers must read its first row before they use <see cref="cellsCount"/> and <see cref="CurrentLevelIndex"/>.</summary>
     /// <param name="seed">The seed from the player's progress in the event.</param>
     /// <param name="currentLevelIndex">The index of the player's next track. Tracks that don't fit the player's stage are skipped.</param>
     /// <param name="playerStage">The number of award stages that the player has reached.</param>
-    /// <param name="disableRequirements">Whether to ignore the player's stage, so that no track is left out.</param>
-    /// <returns>The rows of the track. The track is generated when the first row is read.</returns>
+    /// <param name="disableRequirements">True to get exactly the track with this index, whatever the player's stage is. Only tests need that.</param>
+    /// <returns>The rows of the track. The whole track is generated when the first one is read.</returns>
     public IEnumerator<LevelSector> GenerateLevel(int seed, int currentLevelIndex, int playerStage, bool disableRequirements)
     {
         var sectors = CreateSectors(seed, currentLevelIndex, playerStage, disableRequirements);
@@ -40,7 +48,8 @@ public abstract class PlaneLevelGenerator
             yield return sector;
     }
 
-    /// <summary>Generates all rows of a track, with the parameters of <see cref="GenerateLevel"/>.</summary>
+    /// <summary>Creates all rows of a track, with the parameters of <see cref="GenerateLevel"/>. Also sets <see cref="CurrentLevelIndex"/>.</summary>
+    /// <remarks>The index stays 0 if the tracks have no order, because each one is built at random.</remarks>
     protected abstract List<LevelSector> CreateSectors(int seed, int currentLevelIndex, int playerStage, bool disableRequirements);
 
     /// <summary>Divides a segment into its rows. Its data contains one row after another, with one entry for each lane (or "line").</summary>

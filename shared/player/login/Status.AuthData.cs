@@ -4,19 +4,23 @@ namespace Corvane.Modules;
 
 public sealed partial class Status
 {
-    /// <summary>The credentials with which a client logs in.</summary>
+    /// <summary>The credentials of a login. <see cref="AuthorizationContext"/> finds the profile that they open.</summary>
+    /// <remarks>
+    /// The game logs in with the id of its <see cref="Device"/>. Developers can also name the profile of any player: see <see cref="Direct"/>. The server
+    /// also accepts social accounts, but the game doesn't log in with them.
+    /// </remarks>
     [SharedSerializable(SharedSerializableMode.Public)]
     public struct AuthData
     {
         public string? deviceId;
 
-        /// <summary>The <see cref="AuthPlatform"/> of the login. If it is Account or 0, <see cref="authId"/> names a profile.</summary>
+        /// <summary>The kind of login, as an <see cref="AuthPlatform"/>. If it is Account, or 0 because it isn't set, the login names a profile.</summary>
         public int authType;
 
-        /// <summary>The profile's id for a login by profile, or the token of a social network. Not needed for a login by device.</summary>
+        /// <summary>The id of the profile that the login names, or the token of a social account. Not needed for a login by device.</summary>
         public string? authId;
 
-        /// <summary>The signature of <see cref="deviceId"/>. Required only if <see cref="authId"/> names a profile.</summary>
+        /// <summary>The signature of <see cref="deviceId"/>. Required only if the login names a profile.</summary>
         public string? signature;
 
         /// <summary>Whether <see cref="authId"/> is the player's <see cref="Status.innerId"/> or <see cref="ShortId"/> instead of the profile's id.</summary>
@@ -24,6 +28,11 @@ public sealed partial class Status
 
         public readonly AuthPlatform Type => (AuthPlatform)authType;
 
+        /// <summary>Creates a login that names a profile. The server also links the device to the profile.</summary>
+        /// <param name="profileId">The profile's id or, if <paramref name="innerId"/> is true, the number or short id of its player.</param>
+        /// <param name="deviceId">The id of the device, which must not belong to another profile.</param>
+        /// <param name="signature">The signature of <paramref name="deviceId"/>.</param>
+        /// <param name="innerId">Whether <paramref name="profileId"/> is a number or short id, which players can see in the game.</param>
         public static AuthData Direct(string profileId, string deviceId, string? signature, bool innerId) => new()
         {
             deviceId = deviceId,
@@ -33,8 +42,10 @@ public sealed partial class Status
             innerId = innerId,
         };
 
+        /// <summary>Creates a login with the id of a device. If the device is new, the server creates a profile for it.</summary>
         public static AuthData Device(string deviceId) => new() { deviceId = deviceId, authType = (int)AuthPlatform.Device };
 
+        /// <summary>Returns the device or account with which the player logs in, as the accounts service identifies it.</summary>
         public readonly TokenInfo ToToken() => new()
         {
             Type = Type,
