@@ -1,25 +1,27 @@
 namespace Corvane;
 
-// Each field has one main reward, whose index is the number of earlier fields (fieldResetCount). The event's shop screen offers them in the same order.
+// The main reward of the current field. The first field has the first of the run's MainRewards, the second field the second one, and so on.
+// If the event's setting EventMainRewardData.AutoCollect is true, the player gets it as soon as there are enough keys. Otherwise, a screen sells it.
 public sealed partial class GoldDiggerEventProgress
 {
     /// <summary>Returns the main reward that screens show for the current field, and whether the player has received it.</summary>
-    /// <remarks>If the event doesn't collect main rewards automatically, the player can choose a different one in this field.</remarks>
+    /// <remarks>On the screen that sells them, the player can also choose a different one. The item is null only if the run has no main rewards.</remarks>
     public (EventMainRewardData.RewardItem? Item, bool Received) GetCurrentMainRewardInfo()
     {
         // Damaged profiles can contain more fields than main rewards. The last reward then stays.
-        int last = mainRewardsIndexes.Length - 1;
-        bool isPastLast = fieldResetCount > last;
-        return (FindMainReward(Math.Min(fieldResetCount, last)), finishedField || isPastLast);
+        bool isPastLast = fieldResetCount >= mainRewardsIndexes.Length;
+        var item = isPastLast ? MainRewards.LastOrDefault() : MainRewards.ElementAtOrDefault(fieldResetCount);
+        return (item, finishedField || isPastLast);
     }
 
-    /// <summary>Buys the next main reward with the player's keys, if the event does this automatically.</summary>
-    /// <returns>The reward, or null if the player must choose it or can't buy one now.</returns>
+    /// <summary>Buys the next main reward with the player's keys, if this is automatic in the event. Called after each dig.</summary>
+    /// <returns>The reward, or null if nothing was bought.</returns>
     ItemStack? TryAutoCollect()
     {
         if (!Data.mainReward.AutoCollect || !CanGetMainReward)
             return null;
-        int next = Enumerable.Range(0, mainRewardsIndexes.Length).FirstOrDefault(IsAvailableReward, defaultValue: -1);
+        // There is a next one, because CanGetMainReward is false after the last.
+        int next = Enumerable.Range(0, mainRewardsIndexes.Length).First(IsAvailableReward);
         return TryGetMainReward(next, out var reward) ? reward : null;
     }
 }
