@@ -1,6 +1,7 @@
 namespace Corvane;
 
-/// <summary>An object on a track of the river race, such as a booster or an obstacle.</summary>
+/// <summary>A kind of object on the tracks of the river race, such as a flag or an obstacle. The plane touches it when it flies through its lane.</summary>
+/// <remarks>Segments of the tracks contain these objects: see <see cref="PlaneLevelSegmentConfig"/>. Boosters are in a file of their own.</remarks>
 public abstract class RunnerCellConfig : GameItemComponent
 {
     public enum LevelCellType
@@ -12,6 +13,7 @@ public abstract class RunnerCellConfig : GameItemComponent
         Barrier = 4,
     }
 
+    /// <summary>Has no effect, because all objects are equally large: each one takes up one lane in one row of the track.</summary>
     public SizeVector size = SizeVector.one;
 
     /// <summary>The model of the object.</summary>
@@ -19,10 +21,11 @@ public abstract class RunnerCellConfig : GameItemComponent
 
     public virtual LevelCellType CellType => LevelCellType.None;
 
+    /// <summary>Returns the object's icon, or an empty one. The track shows the <see cref="prefab"/> instead.</summary>
     public virtual Icon GetIcon() => new();
 }
 
-/// <summary>Points that the player collects by flying through them.</summary>
+/// <summary>A flag, which gives the player points.</summary>
 public sealed class GamePointsRunnerCellConfig : RunnerCellConfig
 {
     public Icon CollectedIcon = new();
@@ -33,9 +36,10 @@ public sealed class GamePointsRunnerCellConfig : RunnerCellConfig
     public override Icon GetIcon() => CollectedIcon;
 }
 
-/// <summary>Goods on the track. They are only decoration and give the player nothing.</summary>
+/// <summary>Goods from the farm. They are only decoration: the player doesn't receive them.</summary>
 public sealed class FarmGoodsRunnerCellConfig : RunnerCellConfig
 {
+    /// <summary>The goods. There must be at least one item, whose icon stands for all of them.</summary>
     public ItemStack[] CollectedItems = [];
 
     public override LevelCellType CellType => LevelCellType.FarmGoods;
@@ -53,49 +57,5 @@ public sealed class BarrierRunnerCellConfig : RunnerCellConfig
     public override Icon GetIcon() => BarrierIcon;
 }
 
-/// <summary>A booster that helps the player for a limited time.</summary>
-public abstract class BoosterRunnerCellConfig : RunnerCellConfig
-{
-    public enum BoosterType
-    {
-        Magnet = 0,
-        Shield = 1,
-        Multiplier = 2,
-    }
-
-    public Duration BoosterDuration;
-    public Icon BoosterIcon = new();
-
-    public override LevelCellType CellType => LevelCellType.Booster;
-
-    public abstract BoosterType Booster { get; }
-
-    public override Icon GetIcon() => BoosterIcon;
-}
-
-/// <summary>A magnet. The player can collect it, but it has no effect yet.</summary>
-public sealed class MagnetBoosterConfig : BoosterRunnerCellConfig
-{
-    public float MagnetRadius = 5;
-
-    public override BoosterType Booster => BoosterType.Magnet;
-}
-
-/// <summary>A shield. The player can collect it, but it has no effect yet.</summary>
-public sealed class ShieldBoosterConfig : BoosterRunnerCellConfig
-{
-    public int ShieldPoints = 1;
-
-    public override BoosterType Booster => BoosterType.Shield;
-}
-
-/// <summary>A booster that multiplies the points that the player collects.</summary>
-public sealed class MultiplierBoosterConfig : BoosterRunnerCellConfig
-{
-    public int MultiplyValue = 5;
-
-    public override BoosterType Booster => BoosterType.Multiplier;
-}
-
-/// <summary>All objects that the tracks can contain.</summary>
+/// <summary>A list of objects for the tracks. The race loads the models of all objects in these lists before it starts.</summary>
 public class RunnerCellsDataConfig : GameItemContainer<RunnerCellConfig>;
