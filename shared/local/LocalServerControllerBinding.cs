@@ -1,9 +1,11 @@
-using Corvane.Contracts;
-
 namespace Corvane;
 
-/// <summary>Starts and stops the process's local server, and manages its files.</summary>
-public static class LocalServerControllerBinding
+/// <summary>Starts and stops the built-in server, which the game uses instead of a backend. The process has at most one.</summary>
+/// <remarks>
+/// The client starts the server through <see cref="SharedLogicCore.RunLocalServer"/>, which prepares the rules and the timed events first.
+/// LocalServerControllerBinding.Profiles.cs contains what the client does with the players' files.
+/// </remarks>
+public static partial class LocalServerControllerBinding
 {
     static LocalServer? s_server;
 
@@ -14,14 +16,16 @@ public static class LocalServerControllerBinding
         set;
     }
 
-    /// <summary>The accounts of the running game. The client only has those of this device.</summary>
-    public static IdMapperStub Accounts => (IdMapperStub)SharedLogicCore.Instance!.ServiceLocator!.Resolve<IIdMapperService>();
-
     public static string ProfilesFolderPath => Path.Combine(DataFolder, "localdb");
 
+    /// <summary>The folder for timed events and their leaderboards.</summary>
     public static string EventsFolderPath => Path.Combine(DataFolder, "tle");
 
+    /// <summary>The error that ended the last connection to the server, such as a full disk or a damaged profile. Null if there was none.</summary>
+    public static Exception? Failure => s_server?.Failure;
+
     /// <summary>Stops the previous server, starts a new one and returns the client's connection to it.</summary>
+    /// <param name="context">The game's rules, which handle the players' requests.</param>
     public static async Task<ITransportProtocol> RunLocalServer(IGameContext context)
     {
         await StopLocalServer();
@@ -30,40 +34,12 @@ public static class LocalServerControllerBinding
         return s_server.Client;
     }
 
-    /// <summary>Stops the server. Call this method before replacing anything that the server uses, such as the configuration.</summary>
+    /// <summary>Stops the server, if there is one, after it has handled and saved the requests that were already sent.</summary>
+    /// <remarks>Needed before the process ends, and before anything changes that the server uses, such as the configuration.</remarks>
     public static async Task StopLocalServer()
     {
         if (s_server is { } server)
             await server.Stop();
         s_server = null;
-    }
-
-    public static string GetProfilePath(string playerId) => new ProfileFile(ProfilesFolderPath, playerId).Path;
-
-    /// <summary>The error that ended the last connection to the server, or null.</summary>
-    public static Exception? Failure => s_server?.Failure;
-
-    /// <summary>Replaces the profiles of all players with new ones, except for the players with the given ids.</summary>
-    public static void DeleteProfiles(params IReadOnlyCollection<string> except)
-    {
-        if (!Directory.Exists(ProfilesFolderPath))
-            return;
-        foreach (var file in ProfileFile.All(ProfilesFolderPath).ToList())
-        {
-            if (except.Contains(file.PlayerId))
-                continue;
-            file.Delete();
-            ProfileFile.CreateNew(ProfilesFolderPath, file.PlayerId);
-        }
-    }
-
-    /// <summary>Moves the files of an unreadable profile to another folder, and creates a new profile for the player.</summary>
-    /// <returns>The folder with the old files.</returns>
-    public static string SetProfileAside(string playerId)
-    {
-        string folder = Path.Combine(ProfilesFolderPath, "damaged");
-        new ProfileFile(ProfilesFolderPath, playerId).MoveTo(folder);
-        ProfileFile.CreateNew(ProfilesFolderPath, playerId);
-        return folder;
     }
 }
