@@ -2,7 +2,11 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>A collection of localized texts. At start-up, <see cref="StaticLocalization"/> generates a key for each of them.</summary>
+/// <summary>Several localized texts in one static field, for example a caption for each value of an enumeration.</summary>
+/// <remarks>
+/// A class declares <c>static readonly LkeyCollection&lt;Category&gt; Categories</c> and reads <c>Categories[Category.Crop]</c>. At start-up,
+/// <see cref="StaticLocalization"/> gives each text its key, such as "UI.InventoryScreen.Categories.Crop". The content files contain the texts for these keys.
+/// </remarks>
 public interface ILkeyCollection
 {
     /// <summary>The type of the indexes. If it is an enumeration, the collection gets a text for each of its values.</summary>
@@ -16,23 +20,21 @@ public interface ILkeyCollection
     ILkey GetKey(object index);
 }
 
-/// <summary>The base class of dictionaries that find a text by an index, such as a value of an enumeration.</summary>
-/// <param name="create">
-/// Converts a placeholder to a text. A placeholder is the wording in the code; players see the text from the content files instead. The classes below pass
-/// <c>placeholder => placeholder</c>, because texts have an implicit conversion from strings.
-/// </param>
-public abstract class LkeyTable<TKey, TText>(Func<string, TText> create) : Dictionary<TKey, TText>, ILkeyCollection
-    where TKey : notnull where TText : class, ILkey
+/// <summary>The base class of collections that are dictionaries. The classes below only choose the types of the indexes and texts.</summary>
+public abstract class LkeyTable<TKey, TText> : Dictionary<TKey, TText>, ILkeyCollection where TKey : notnull where TText : class, ILkey, new()
 {
     public Type keyType => typeof(TKey);
 
-    /// <summary>The text with this index, or null if there is none. As a <see cref="Dictionary{TKey, TValue}"/>, the collection would throw instead.</summary>
+    /// <summary>The text with this index, or null if there is none.</summary>
+    /// <remarks>Replaces the dictionary's indexer, which throws instead. So don't declare a field or parameter for the collection as a dictionary.</remarks>
     public new TText? this[TKey index] => this.GetValueOrDefault(index);
 
     /// <summary>Adds a text. Collections of enumerations don't need that: when the game starts, they get all missing texts.</summary>
-    public void Add(TKey index, string placeholder) => Add(index, create(placeholder));
+    /// <param name="index">The index of the text.</param>
+    /// <param name="placeholder">The original wording, as a hint for translators. Players see the text from the content files.</param>
+    public void Add(TKey index, string placeholder) => Add(index, new TText { debugValue = placeholder });
 
-    public virtual IEnumerable<object> GetKeys(string prefix) => Keys.Cast<object>().ToArray();
+    public virtual IEnumerable<object> GetKeys(string prefix) => [.. Keys];
 
     public ILkey GetKey(object index)
     {
@@ -44,15 +46,15 @@ public abstract class LkeyTable<TKey, TText>(Func<string, TText> create) : Dicti
 }
 
 /// <summary>A text for each value of an enumeration.</summary>
-public sealed class LkeyCollection<TKey>() : LkeyTable<TKey, Lkey>(placeholder => placeholder) where TKey : notnull;
+public sealed class LkeyCollection<TKey> : LkeyTable<TKey, Lkey> where TKey : notnull;
 
-/// <summary>A text with placeholders for each value of an enumeration.</summary>
+/// <summary>A text for each value of an enumeration, into which the game inserts a value: "Level [value]" is shown with <c>texts[index][5]</c>.</summary>
 /// <typeparam name="TKey">The enumeration.</typeparam>
-/// <typeparam name="TArg">The type of the data that fills the placeholders.</typeparam>
-public sealed class LkeyCollection<TKey, TArg>() : LkeyTable<TKey, Lkey<TArg>>(placeholder => placeholder) where TKey : notnull;
+/// <typeparam name="TArg">The type of the inserted value.</typeparam>
+public sealed class LkeyCollection<TKey, TArg> : LkeyTable<TKey, Lkey<TArg>> where TKey : notnull;
 
-/// <summary>Texts about the game's languages, such as their names. The index of each text is the language's code, such as "Eng".</summary>
-public sealed class LkeyStringCollection() : LkeyTable<string, Lkey>(placeholder => placeholder)
+/// <summary>A text for each of the game's languages, such as its name. The index is the language's code, such as "Eng".</summary>
+public sealed class LkeyStringCollection : LkeyTable<string, Lkey>
 {
     public override IEnumerable<object> GetKeys(string prefix) => GlobalConfigs.LocaleISOCodes;
 }
