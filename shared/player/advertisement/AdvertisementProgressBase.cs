@@ -2,23 +2,23 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>When and how often the player has watched the rewarded videos of one placement.</summary>
+/// <summary>When and how often the player has watched the rewarded videos of one placement. A placement is a point in the game that offers videos.</summary>
 /// <remarks>
-/// The player must wait between two videos, and there can be a limit for each day. Days begin at midnight UTC. If the main screen offers a video, the player
-/// can watch this one regardless of both.
-/// The placement's record decides which derived class is used: see <see cref="AdvertisementDataBase.ProgressType"/>.
+/// <para>After a video, the player must wait for the next one. There can also be a limit for each day. Days begin at midnight UTC.</para>
+/// <para>The main screen offers its video only for a short time. It calls <see cref="Activate"/> when the offer begins. The waiting time then begins with the
+/// offer instead of the video, and the player can watch the video regardless of the waiting time and the limit.</para>
 /// </remarks>
 [SharedSerializable, InitializeType]
 public abstract class AdvertisementProgressBase
 {
+    // Profiles don't store the derived class, so the placement's record determines it.
     static AdvertisementProgressBase() => Serialization.AddSerializer(
         new SerializationExtended.CallbackDiscriminatorSerializer<AdvertisementProgressBase, ItemId>(
             nameof(dataId), id => DroppedContent.Find<AdvertisementDataBase>(id)?.ProgressType));
 
     public ItemId dataId { get; internal set; }
 
-    /// <summary>The start of the waiting time for the next video.</summary>
-    /// <remarks>The waiting time starts when the main screen offers a video, or when the player watches any other video.</remarks>
+    /// <summary>The start of the waiting time: the main screen's last offer or the last other video, whichever was later.</summary>
     public Timestamp lastShowTime { get; internal set; }
 
     /// <summary>The number of videos that the player watched on the day of <see cref="lastShowTime"/>.</summary>
@@ -32,9 +32,10 @@ public abstract class AdvertisementProgressBase
     /// <summary>Whether <see cref="lastShowTime"/> was on another day, so that <see cref="showCount"/> no longer applies.</summary>
     public bool IsDayChanged => lastShowTime.Day(Duration.Zero) != Today;
 
+    /// <summary>Whether the player can watch a video now.</summary>
     public bool IsAvailable => Data.IsEnabled && Data.GetRewardData() != null && (isActive || NextAvailableTime.Passed);
 
-    /// <summary>The time from which the player can watch a video that the main screen doesn't offer. Now, if the player needn't wait.</summary>
+    /// <summary>The end of the waiting time, or the current time if it is over. Doesn't consider whether the main screen offers a video.</summary>
     public Timestamp NextAvailableTime
     {
         get
@@ -48,20 +49,21 @@ public abstract class AdvertisementProgressBase
 
     static int Today => GameTime.CurrentDay(Duration.Zero);
 
+    /// <summary>Called once, when the player uses the placement for the first time.</summary>
     public void OnCreate(AdvertisementDataBase data) => dataId = data.itemId;
 
-    /// <summary>Offers a video on the main screen, which restarts the waiting time.</summary>
+    /// <summary>Stores that the main screen begins to offer a video. Callers check <see cref="IsAvailable"/> first.</summary>
     public void Activate()
     {
-        StartDay();
+        ResetCountOnNewDay();
         lastShowTime = Timestamp.Now;
         isActive = true;
     }
 
-    /// <summary>Counts a video, even if the player gets its reward without watching one.</summary>
+    /// <summary>Counts a video, even if the player gets its reward without watching one. Callers check <see cref="IsAvailable"/> first.</summary>
     public void Show()
     {
-        StartDay();
+        ResetCountOnNewDay();
         // For a video that was offered, the waiting time has begun with the offer. If that was yesterday, the video doesn't count for today's limit.
         if (!isActive)
             lastShowTime = Timestamp.Now;
@@ -69,8 +71,8 @@ public abstract class AdvertisementProgressBase
         showCount++;
     }
 
-    /// <summary>Gives the player the reward for the video.</summary>
-    /// <param name="rewardParams">Additional data that some placements need to give their reward.</param>
+    /// <summary>Gives the player the reward for the video. Some placements override this, for example to end the journey of a ship.</summary>
+    /// <param name="rewardParams">Data that such placements need, for example the index of the ship.</param>
     /// <param name="details">Details for analytics.</param>
     public virtual void ReceiveAward(AnyObjectWrapper rewardParams, AnalyticsEvent.DetailsContainer details) =>
         Inventory.Instance.Award(Data.GetRewardData()!.Rewards, checkStorage: false,
@@ -79,8 +81,8 @@ public abstract class AdvertisementProgressBase
     public AdvPlacementInfo GetPlacementInfo() =>
         new(Data.placement, showCount, Data.GetRewardData()?.countPerDay ?? -1, dataId.ToKeyString());
 
-    /// <summary>Resets the count if it is from another day. Call this method before <see cref="lastShowTime"/> changes, which tells that day.</summary>
-    void StartDay()
+    /// <summary>Resets the count if it is from another day. Must run before <see cref="lastShowTime"/> changes, which tells the day of the count.</summary>
+    void ResetCountOnNewDay()
     {
         if (IsDayChanged)
             showCount = 0;
