@@ -5,14 +5,11 @@ namespace Corvane;
 
 /// <summary>Finds the profile that a client opens with its login request, or creates a new one.</summary>
 /// <remarks>
-/// Players log in with their device. The server also accepts a social account, but the game doesn't log in with one. Both are tokens, for which the id
-/// mapper stores the profile. The support team's logins name a profile directly. They aren't in use yet: see <see cref="GetProfileDirectly"/>.
+/// The game logs in with the id of the device. The id mapper is the service that stores which profile belongs to it. A new device gets a new profile.
+/// Logins with a social account are also possible, but the game doesn't use them. AuthorizationContext.Direct.cs contains logins that name a profile.
 /// </remarks>
-public sealed class AuthorizationContext : IAuthorizationContext
+public sealed partial class AuthorizationContext : IAuthorizationContext
 {
-    /// <summary>The type of a login that sets none. Such a login contains the id of a profile, which is used without a look-up.</summary>
-    const AuthPlatform NoType = 0;
-
     readonly IIdMapperService _mapper;
     volatile bool _disposed;
 
@@ -38,45 +35,21 @@ public sealed class AuthorizationContext : IAuthorizationContext
 
     /// <summary>Returns the id of the profile that belongs to a login.</summary>
     /// <param name="auth">The data of the login.</param>
-    /// <param name="mayCreate">Whether to create a profile for a device or social network without one. Otherwise, the result is null.</param>
+    /// <param name="mayCreate">Whether to create a profile for a new player. Otherwise, the result is null.</param>
     public Task<string?> GetProfileId(Status.AuthData auth, bool mayCreate)
     {
-        if (auth.Type is AuthPlatform.Account or NoType)
+        if (NamesProfile(auth))
             return GetProfileDirectly(auth);
 
+        // The device comes first, so its profile is opened even if the social account belongs to another one.
         List<GetProfileByTokenRequest> lookups = [new() { Type = AuthPlatform.Device, Token = auth.deviceId }];
         if (auth.Type != AuthPlatform.Device)
             lookups.Add(new() { Type = auth.Type, Token = auth.authId });
         return GetProfileByTokensAndLink(lookups, mayCreate);
     }
 
-    /// <summary>Returns the id of the profile that a login of the support team names. Requires a valid signature of the device's id.</summary>
-    /// <remarks>At the moment, this refuses every login, because <see cref="CryptoUtils.VerifyData(string, string)"/> accepts no signature yet.</remarks>
-    async Task<string?> GetProfileDirectly(Status.AuthData auth)
-    {
-        if (!CryptoUtils.VerifyData(auth.deviceId ?? "", auth.signature))
-            throw new SharedLogicException(ErrorType.NotAuthenticated, $"Direct auth not allowed for {auth.authId}");
-        if (auth.Type == NoType)
-            return auth.authId;
-
-        string? profileId = await _mapper.GetProfileId(auth.authId!, auth.innerId);
-        if (string.IsNullOrEmpty(profileId))
-            throw new SharedLogicException(ErrorType.AccountInvalid, $"Profile {auth.authId} not found");
-        await LinkDevice(profileId, auth.deviceId!);
-        return profileId;
-    }
-
-    /// <summary>Links a device to a profile. Refuses the login if the device already belongs to another one.</summary>
-    async Task LinkDevice(string profileId, string deviceId)
-    {
-        string? owner = await _mapper.GetProfileId(deviceId, AuthPlatform.Device);
-        if (owner == null)
-            await _mapper.LinkToken(profileId, deviceId, AuthPlatform.Device);
-        else if (owner != profileId)
-            throw new SharedLogicException(ErrorType.AccountInvalid, $"DeviceId {Secrets.Mask(deviceId)} linked to other profile");
-    }
-
     /// <summary>Finds the profile of the first token that has one, and also links the tokens without a profile to it.</summary>
+    /// <param name="lookups">The tokens of the login: the device and, if there is one, the social account.</param>
     /// <returns>The profile's id. If no token has a profile, the id of a new profile, or null if <paramref name="mayCreate"/> is false.</returns>
     async Task<string?> GetProfileByTokensAndLink(List<GetProfileByTokenRequest> lookups, bool mayCreate)
     {
