@@ -2,13 +2,17 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>An offer in the shop for an object that the player places on the farm.</summary>
-/// <remarks>Players can buy several copies of most objects. Each copy has its own price, and requires a player level and a population of the town.</remarks>
-public class ShopEntityItemData : ShopItemData, IShopEntityItem
+/// <summary>An offer in the shop for an object that the player places on the farm, such as a field.</summary>
+/// <remarks>
+/// Players can buy several copies of most objects. Each copy has its own price, and requires a player level and a population of the town. How many copies the
+/// player can own at present is in ShopEntityItemData.CurrentLimit.cs.
+/// </remarks>
+public partial class ShopEntityItemData : ShopItemData, IShopEntityItem
 {
     /// <summary>The index with which records return the data of the copy that the player would buy next.</summary>
     const int NextCopy = -1;
 
+    /// <summary>The object for sale. Experiments can replace it, so use <see cref="EntityData"/> instead.</summary>
     public Variant<PlayerEntityData> entityDataVariant;
 
     /// <inheritdoc cref="IShopEntityItem.HasSpawnAllAvailable"/>
@@ -34,15 +38,13 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
     /// <remarks>Calculated once for all players, so experiments must not change the number of copies.</remarks>
     public override int Limit => _cachedLimit >= 0 ? _cachedLimit : _cachedLimit = FindLimit();
 
-    /// <summary>How many copies of the object the player can own at the current level. For objects without a limit, the number on the farm.</summary>
-    public override int CurrentLimit => Limit == int.MaxValue ? Current : CountAllowedCopies();
-
     /// <summary>The price of the next copy of the object.</summary>
-    public override IEnumerable<ItemStack> Cost => EntityData!.GetPerInstanceData(NextCopy).shopCost;
+    public override IEnumerable<ItemStack> Cost => GetCopy(NextCopy).shopCost;
 
     /// <summary>Whether no player can buy the object, because even its first copy requires a level above the highest one.</summary>
-    public override bool IsHidden => EntityData!.GetPerInstanceData(0).IsHidden;
+    public override bool IsHidden => GetCopy(0).IsHidden;
 
+    /// <summary>Returns what the player lacks to buy the next copy, or null if the player can buy it.</summary>
     public override Requirement? GetRequirement() => base.GetRequirement() + EntityData?.GetRequirement(NextCopy);
 
     public override float GetSize() => GetCardWidth(EntityData!);
@@ -59,25 +61,6 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
         ? building.perInstanceData.TakeWhile(copy => !copy.IsHidden).Count()
         : int.MaxValue;
 
-    /// <summary>Returns the number of copies on the farm, and of those that the player can add to them.</summary>
-    /// <remarks>The next copy counts even if the town is too small for it: its card in the shop then shows the population that it requires.</remarks>
-    int CountAllowedCopies()
-    {
-        int owned = Current;
-        int allowed = owned;
-        // Copies are counted from 0, so this is also the index of the first copy that isn't included yet.
-        while (HasLevelFor(allowed) && (allowed == owned || !NeedsLargerTown(allowed)))
-            allowed++;
-        return allowed;
-    }
-
-    /// <summary>Whether there is a copy with this index, and the player's level is high enough for it.</summary>
-    bool HasLevelFor(int copy) => copy < Limit && Inventory.InstanceReadonly.level >= EntityData!.GetPerInstanceData(copy).requiredLevel;
-
-    /// <summary>Whether a copy requires more people than the town has, and also more than the copy before it.</summary>
-    bool NeedsLargerTown(int copy)
-    {
-        int population = Math.Max(PlayerCity.InstanceReadonly.population, EntityData!.GetPerInstanceData(copy - 1).requiredPopulation);
-        return EntityData.GetPerInstanceData(copy).requiredPopulation > population;
-    }
+    /// <summary>Returns the price and requirements of a copy. Its index is 0 for the player's first copy, or <see cref="NextCopy"/>.</summary>
+    EntityPerInstanceData GetCopy(int index) => EntityData!.GetPerInstanceData(index);
 }
