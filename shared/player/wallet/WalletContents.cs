@@ -1,25 +1,27 @@
 namespace Corvane.Modules;
 
-/// <summary>Extension methods that list what the player owns.</summary>
+/// <summary>Extension methods that list what the player owns. To count a single thing, use <see cref="WalletCounts"/> instead.</summary>
+/// <remarks>
+/// <see cref="Inventory.items"/> contains everything of which the player can have several: goods in the barn, but also tickets, stored decorations and others.
+/// Items that the player has used up stay there, with the amount 0.
+/// </remarks>
 public static class WalletContents
 {
-    /// <summary>Returns all items in the barn.</summary>
-    public static IEnumerable<ItemStack> AllItems(this Inventory inventory) =>
-        from pair in inventory.items
-        where pair is { Key: ItemData, Value: > 0 }
-        select ItemStack.Item((ItemData)pair.Key, pair.Value);
+    /// <summary>Returns all items in the barn: crops, products and materials.</summary>
+    public static IEnumerable<ItemStack> AllItems(this Inventory inventory) => inventory.GetItems<ItemData>().Where(stack => stack.amount > 0);
 
-    /// <summary>Returns the stacks of all items of a class in the wallet. Items that the player has used up are included, with the amount 0.</summary>
+    /// <summary>Returns the stacks of all items of a class, including those that are used up.</summary>
     public static IEnumerable<ItemStack> GetItems<T>(this Inventory inventory) where T : GameItem =>
         from pair in inventory.items
         where pair.Key is T
         select new ItemStack(ItemStackExtensions.GetStackType(pair.Key), pair.Value, pair.Key.itemId);
 
-    /// <summary>Returns the items of a class of which the player has at least one.</summary>
+    /// <summary>Returns the items of a class of which the player has at least one, without their amounts.</summary>
     public static OrderedHashSet<T> GetAvailableItems<T>(this Inventory inventory) where T : GameItem =>
         [.. inventory.items.Where(pair => pair.Value > 0).Select(pair => pair.Key).OfType<T>()];
 
-    /// <summary>Returns the items that exist only on an expedition, and that the player has found there and not used yet.</summary>
+    /// <summary>Returns the items that exist only on one expedition, and that the player has found there and not used yet.</summary>
+    /// <remarks>Goals of the expedition yield these items for other goals. The wallet doesn't store them: <see cref="ExpeditionUtils"/> counts them.</remarks>
     public static IEnumerable<ItemStack> GetExpeditionItems(this Inventory inventory, ExpeditionData expedition) =>
         from node in expedition.Nodes
         where node.ProducesItems
