@@ -28,11 +28,8 @@ public sealed partial class Status
 
         public readonly AuthPlatform Type => (AuthPlatform)authType;
 
-        /// <summary>Creates a login that names a profile. The server also links the device to the profile.</summary>
+        /// <summary>Creates a login that names a profile. The server also links the device to it, which must not belong to another profile.</summary>
         /// <param name="profileId">The profile's id or, if <paramref name="innerId"/> is true, the number or short id of its player.</param>
-        /// <param name="deviceId">The id of the device, which must not belong to another profile.</param>
-        /// <param name="signature">The signature of <paramref name="deviceId"/>.</param>
-        /// <param name="innerId">Whether <paramref name="profileId"/> is a number or short id, which players can see in the game.</param>
         public static AuthData Direct(string profileId, string deviceId, string? signature, bool innerId) => new()
         {
             deviceId = deviceId,

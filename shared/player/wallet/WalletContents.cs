@@ -2,8 +2,8 @@ namespace Corvane.Modules;
 
 /// <summary>Extension methods that list what the player owns. To count a single thing, use <see cref="WalletCounts"/> instead.</summary>
 /// <remarks>
-/// <see cref="Inventory.items"/> contains everything of which the player can have several: goods in the barn, but also tickets, stored decorations and others.
-/// Items that the player has used up stay there, with the amount 0.
+/// Most methods read <see cref="Inventory.items"/>. It contains the items in the barn, but also tickets, boosters, stored decorations and skins. Items that the
+/// player has used up usually stay there, with the amount 0.
 /// </remarks>
 public static class WalletContents
 {
