@@ -5,13 +5,13 @@ namespace Corvane;
 public sealed partial class GoldDiggerEventProgress
 {
     /// <summary>Returns the main reward that screens show for the current field, and whether the player has received it.</summary>
-    /// <remarks>On the screen that sells them, the player can also choose a different one. The item is null only if the run has no main rewards.</remarks>
+    /// <remarks>If the event doesn't collect main rewards automatically, the player can choose a different one in this field.</remarks>
     public (EventMainRewardData.RewardItem? Item, bool Received) GetCurrentMainRewardInfo()
     {
         // Damaged profiles can contain more fields than main rewards. The last reward then stays.
-        bool isPastLast = fieldResetCount >= mainRewardsIndexes.Length;
-        var item = isPastLast ? MainRewards.LastOrDefault() : MainRewards.ElementAtOrDefault(fieldResetCount);
-        return (item, finishedField || isPastLast);
+        int last = mainRewardsIndexes.Length - 1;
+        bool isPastLast = fieldResetCount > last;
+        return (FindMainReward(Math.Min(fieldResetCount, last)), finishedField || isPastLast);
     }
 
     /// <summary>Buys the next main reward with the player's keys, if this is automatic in the event. Called after each dig.</summary>

@@ -4,16 +4,13 @@ using Corvane.Modules;
 namespace Corvane;
 
 // The main rewards that the run offers. The player can buy one of them in each field, for keys, and can then go on to the next field.
-// A "rewardIndex" is the index of a reward in MainRewards.
+// A "rewardIndex" is the position of a reward in the offer, starting at 0.
 public sealed partial class GoldDiggerEventProgress
 {
     /// <summary>All main rewards of the run, including those that the player has already received.</summary>
-    /// <remarks>
-    /// There is one for each entry of <see cref="mainRewardsIndexes"/>. If a reward no longer exists, <see cref="RepairMainRewards"/> has replaced it when the
-    /// profile was loaded.
-    /// </remarks>
+    /// <remarks>When the profile is loaded, <see cref="RepairMainRewards"/> replaces rewards that no longer exist.</remarks>
     public IEnumerable<EventMainRewardData.RewardItem> MainRewards =>
-        mainRewardsIndexes.Select(index => Data.mainReward.AllRewards.ElementAtOrDefault(index)).OfType<EventMainRewardData.RewardItem>();
+        Enumerable.Range(0, mainRewardsIndexes.Length).Select(FindMainReward).OfType<EventMainRewardData.RewardItem>();
 
     /// <summary>Whether the player hasn't received all main rewards of the run yet.</summary>
     public bool HasAvailableMainRewards => receivedMainRewards.Count < mainRewardsIndexes.Length;
@@ -29,23 +26,21 @@ public sealed partial class GoldDiggerEventProgress
     /// <summary>Looks up a main reward, without buying it. Returns false if the run offers none with this index.</summary>
     public bool TryGetRewardByIndex(int rewardIndex, [NotNullWhen(true)] out EventMainRewardData.RewardItem? reward)
     {
-        reward = MainRewards.ElementAtOrDefault(rewardIndex);
+        reward = FindMainReward(rewardIndex);
         return reward != null;
     }
 
     /// <summary>Buys a main reward: takes its price, gives it to the player, and finishes the current field.</summary>
     /// <returns>False if the player can't buy any main reward now, or if the run offers none with this index.</returns>
-    /// <exception cref="AssertionException">The player could buy a main reward, but has already received this one.</exception>
+    /// <exception cref="AssertionException">The player could buy a main reward, but not this one: it was already received or no longer exists.</exception>
     public bool TryGetMainReward(int rewardIndex, out ItemStack reward)
     {
         reward = ItemStack.None;
-        bool isOffered = rewardIndex >= 0 && rewardIndex < mainRewardsIndexes.Length;
-        if (!CanGetMainReward || !isOffered)
+        if (!CanGetMainReward || !IsOffered(rewardIndex))
             return false;
-        // Screens don't offer a reward again that the player has received, so the request is wrong.
+        // Screens don't let the player choose the following rewards, so these requests are wrong.
         if (!IsAvailableReward(rewardIndex))
             RequestBase.Fail($"Main reward with index={rewardIndex} is already received");
-        // Can't happen after RepairMainRewards.
         if (!TryGetRewardByIndex(rewardIndex, out var item))
             RequestBase.Fail($"Main reward index={rewardIndex} is not valid. Amount of rewards: {mainRewardsIndexes.Length}");
 
@@ -56,6 +51,12 @@ public sealed partial class GoldDiggerEventProgress
         Inventory.Instance.Award(reward, checkStorage: false, info);
         return true;
     }
+
+    bool IsOffered(int rewardIndex) => rewardIndex >= 0 && rewardIndex < mainRewardsIndexes.Length;
+
+    /// <summary>Returns an offered reward, or null if the run offers none with this index.</summary>
+    EventMainRewardData.RewardItem? FindMainReward(int rewardIndex) =>
+        IsOffered(rewardIndex) ? Data.mainReward.AllRewards.ElementAtOrDefault(mainRewardsIndexes[rewardIndex]) : null;
 
     /// <summary>Stores that the player has received the main reward of the current field.</summary>
     void FinishField(int rewardIndex)
