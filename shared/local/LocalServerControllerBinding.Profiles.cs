@@ -6,7 +6,7 @@ namespace Corvane;
 // so these methods create a new profile with the same id. No client may be using the profile, because the server would save the old one again.
 public static partial class LocalServerControllerBinding
 {
-    /// <summary>The accounts of the running game. The cast is safe, because the game's <see cref="ServiceLocatorStub"/> contains this class.</summary>
+    /// <summary>The accounts of the running game. The cast is safe, because the game gets its services from a <see cref="ServiceLocatorStub"/>.</summary>
     public static IdMapperStub Accounts => (IdMapperStub)SharedLogicCore.Instance!.ServiceLocator!.Resolve<IIdMapperService>();
 
     public static string GetProfilePath(string playerId) => new ProfileFile(ProfilesFolderPath, playerId).Path;

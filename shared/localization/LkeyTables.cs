@@ -20,7 +20,7 @@ public interface ILkeyCollection
     ILkey GetKey(object index);
 }
 
-/// <summary>The base class of collections that are dictionaries. The classes below only choose the types of the indexes and texts.</summary>
+/// <summary>The base class of collections that are dictionaries. The classes below choose the types of the indexes and texts.</summary>
 public abstract class LkeyTable<TKey, TText> : Dictionary<TKey, TText>, ILkeyCollection where TKey : notnull where TText : class, ILkey, new()
 {
     public Type keyType => typeof(TKey);

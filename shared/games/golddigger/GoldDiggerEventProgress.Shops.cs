@@ -28,6 +28,5 @@ public sealed partial class GoldDiggerEventProgress
             new TransactionInfo(TransactionSource.MiniGameLifeAccumulate, customLocation: LocationType.Main, details: AnalyticsGuidJson));
     }
 
-    /// <summary>Creates the shop for items and chooses what it sells: items of which the player owns few, and that weren't for sale recently.</summary>
     EventShopProgress<GoldDiggerEventData> CreateShop() => EventShopProgress<GoldDiggerEventData>.Create(Data, GoldDiggerEventResult.ShopItemsInfo);
 }

@@ -48,8 +48,8 @@ public abstract class PlaneLevelGenerator
             yield return sector;
     }
 
-    /// <summary>Creates all rows of a track, with the parameters of <see cref="GenerateLevel"/>. Also sets <see cref="CurrentLevelIndex"/>.</summary>
-    /// <remarks>The index stays 0 if the tracks have no order, because each one is built at random.</remarks>
+    /// <summary>Creates all rows of a track, with the parameters of <see cref="GenerateLevel"/>.</summary>
+    /// <remarks>Also sets <see cref="CurrentLevelIndex"/>, unless the tracks have no order. The index then stays 0.</remarks>
     protected abstract List<LevelSector> CreateSectors(int seed, int currentLevelIndex, int playerStage, bool disableRequirements);
 
     /// <summary>Divides a segment into its rows. Its data contains one row after another, with one entry for each lane (or "line").</summary>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A kind of object on the tracks of the river race, such as a flag or an obstacle. The plane touches it when it flies through its lane.</summary>
+/// <summary>A kind of object on the tracks of the river race, such as a flag or an obstacle.</summary>
 /// <remarks>Segments of the tracks contain these objects: see <see cref="PlaneLevelSegmentConfig"/>. Boosters are in a file of their own.</remarks>
 public abstract class RunnerCellConfig : GameItemComponent
 {

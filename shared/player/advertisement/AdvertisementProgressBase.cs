@@ -35,7 +35,7 @@ public abstract class AdvertisementProgressBase
     /// <summary>Whether the player can watch a video now.</summary>
     public bool IsAvailable => Data.IsEnabled && Data.GetRewardData() != null && (isActive || NextAvailableTime.Passed);
 
-    /// <summary>The end of the waiting time, or the current time if it is over. Doesn't consider whether the main screen offers a video.</summary>
+    /// <summary>The time from which the waiting time and the limit allow a video, or now if they already do. Ignores offers of the main screen.</summary>
     public Timestamp NextAvailableTime
     {
         get

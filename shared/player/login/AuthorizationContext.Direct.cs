@@ -7,7 +7,7 @@ namespace Corvane;
 // At the moment, all these logins are refused, because CryptoUtils.VerifyData can't check signatures yet.
 public sealed partial class AuthorizationContext
 {
-    /// <summary>The type of a login that sets none. It contains the id under which the profile is stored.</summary>
+    /// <summary>The type of a login that sets none. Such a login contains the id of a profile, which is used without a look-up.</summary>
     const AuthPlatform NoType = 0;
 
     static bool NamesProfile(Status.AuthData auth) => auth.Type is AuthPlatform.Account or NoType;

@@ -6,8 +6,8 @@ public sealed partial class Status
 {
     /// <summary>The credentials of a login. <see cref="AuthorizationContext"/> finds the profile that they open.</summary>
     /// <remarks>
-    /// The game logs in with the id of its <see cref="Device"/>. Developers can also name the profile of any player: see <see cref="Direct"/>. The server
-    /// also accepts social accounts, but the game doesn't log in with them.
+    /// The game logs in with the id of its <see cref="Device"/>. For developers, there are also logins that name a profile (<see cref="Direct"/>), but the
+    /// server refuses them until it can check signatures. The server also accepts social accounts, but the game doesn't log in with them.
     /// </remarks>
     [SharedSerializable(SharedSerializableMode.Public)]
     public struct AuthData
@@ -28,7 +28,7 @@ public sealed partial class Status
 
         public readonly AuthPlatform Type => (AuthPlatform)authType;
 
-        /// <summary>Creates a login that names a profile. The server also links the device to it, which must not belong to another profile.</summary>
+        /// <summary>Creates a login that names a profile. The server links the device to this profile, so the device must not belong to another one.</summary>
         /// <param name="profileId">The profile's id or, if <paramref name="innerId"/> is true, the number or short id of its player.</param>
         public static AuthData Direct(string profileId, string deviceId, string? signature, bool innerId) => new()
         {

@@ -13,7 +13,7 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
     public static readonly Lkey PaymentError =
         "The payment didn't go through. If this happens again, please contact support.";
 
-    /// <summary>The total price of all purchases, in US dollars. It only tells groups of players apart, so small rounding errors don't matter.</summary>
+    /// <summary>The total price of all purchases, in US dollars.</summary>
     public float ltv { get; internal set; }
 
     /// <summary>The time at which the player last bought each product for real money: packages of the bank, and offers.</summary>

@@ -4,7 +4,7 @@ namespace Corvane;
 /// <remarks>A player with too little energy can pay a part of it, and the rest later: see <see cref="PartialObstacle"/>.</remarks>
 public class ExpeditionObstacleData : ExpeditionEntityData
 {
-    /// <summary>The price: at most one stack of expedition energy, and sometimes items.</summary>
+    /// <summary>The price. It contains at most one stack of expedition energy, and can also contain items.</summary>
     public ItemStack[] cost = [];
 
     /// <summary>What the player gets for the whole price. For a part of the energy, the player gets the same share of the reward.</summary>
