@@ -1,21 +1,22 @@
 namespace Corvane.Modules;
 
-// Adds what an older town lacks after changes of the configuration: the states of new lots, and what players get automatically with a district. Reading the
-// state of an unlocked lot from "slots" creates it if it is missing: see PlayerCitySlotCollection.DefaultValue.
+// Adapts an existing town to an update of the game, which can add lots and change the population and prosperity that buildings give.
+// The profile contains the state of each lot in an unlocked district. If a lot is new, reading its state from "slots" creates it. When the server loads a
+// profile, it therefore calls FillUnlockSlots after Validate. From then on, all states exist, and reading them changes nothing.
 public sealed partial class PlayerCity : IModuleValidate
 {
-    /// <summary>Whether <see cref="Validate"/> would change something.</summary>
+    /// <summary>Whether <see cref="Validate"/> would change something. The client asks this after each login, and then requests the validation.</summary>
     public bool NeedValidate => (population, prosperity) != CalculateContribution() || HasWrongSlots;
 
-    /// <summary>Whether a building or decoration is missing that players get automatically.</summary>
+    /// <summary>Whether a building or decoration is missing that players get automatically. Decorations from chests don't count.</summary>
     public bool HasWrongSlots => PrebuiltLots.Any(lot =>
         slots[lot.sceneId] is (PlayerCitySlotBuilding or PlayerCitySlotDecoration) and { IsBuilt: false });
 
-    /// <summary>The lots on which something is built automatically when their district is unlocked.</summary>
+    /// <summary>The lots on which something is built automatically when their district is unlocked, such as the town hall.</summary>
     IEnumerable<CitySlotInstanceData> PrebuiltLots => UnlockedLots.Where(lot => lot.initialLevel > 0);
 
-    /// <summary>Builds what players get automatically, if it is missing, and corrects population and prosperity.</summary>
-    /// <param name="reconnecting">Not used.</param>
+    /// <summary>Builds what players get automatically, if it is missing, and corrects the population and prosperity of the town.</summary>
+    /// <param name="reconnecting">Required by the interface, but not used.</param>
     public void Validate(bool reconnecting)
     {
         foreach (var lot in PrebuiltLots)
