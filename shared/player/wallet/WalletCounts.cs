@@ -1,41 +1,38 @@
 namespace Corvane.Modules;
 
-/// <summary>Extension methods that tell how much the player has of something, and whether that is enough.</summary>
-/// <remarks>They are only correct for the current player's inventory, because other modules of the current profile contain some of the amounts.</remarks>
+/// <summary>Extension methods that tell how much the player has of something, and whether that is enough for a price.</summary>
+/// <remarks>
+/// Call them only for the current player, for example <c>Inventory.InstanceReadonly.Enough(recipe.cost)</c>. Some amounts aren't in the inventory but in other
+/// modules, and these are always those of the current player.
+/// </remarks>
 public static class WalletCounts
 {
     /// <summary>Returns how much the player has of the stack's item or currency. The amount of the stack is ignored.</summary>
-    /// <remarks>An avatar counts as 1 if the player has received it. Avatars that every player can use from the beginning count as 0.</remarks>
-    public static int Count(this Inventory inventory, ItemStack stack)
+    /// <remarks>Stacks are what players receive and pay. So an avatar only counts if the player has received it, not if every player has it anyway.</remarks>
+    public static int Count(this Inventory inventory, ItemStack stack) => stack.stackType switch
     {
-        if (IsStoredInItems(stack.stackType))
-            return inventory.items[stack.itemId];
-        return stack.stackType switch
-        {
-            StackType.Currency => inventory.currency[(CurrencyType)stack.index].Count,
-            StackType.Experience => inventory.experience,
-            StackType.AvatarItem => inventory.avatars.Contains(stack.itemId) ? 1 : 0,
-            StackType.EventCostItem => inventory.eventCostItems[stack.eventCostItem!]!.Count,
+        StackType.Currency => inventory.currency[(CurrencyType)stack.index].Count,
+        StackType.Experience => inventory.experience,
+        StackType.AvatarItem => inventory.avatars.Contains(stack.itemId) ? 1 : 0,
+        StackType.EventCostItem => inventory.eventCostItems[stack.eventCostItem!]!.Count,
+        var type when IsStoredInItems(type) => inventory.items[stack.itemId],
 
-            // Other modules contain these three.
-            StackType.Population => PlayerCity.InstanceReadonly.population,
-            StackType.Prosperity => PlayerCity.InstanceReadonly.prosperity,
-            StackType.ExpeditionItem => ExpeditionUtils.CountExpeditionItem(stack),
+        // Other modules contain these three.
+        StackType.Population => PlayerCity.InstanceReadonly.population,
+        StackType.Prosperity => PlayerCity.InstanceReadonly.prosperity,
+        StackType.ExpeditionItem => ExpeditionUtils.CountExpeditionItem(stack),
 
-            // The wallet doesn't keep the other types. For example, chests are opened, and expedition food becomes energy.
-            _ => 0,
-        };
-    }
+        // The wallet doesn't keep the other types. For example, chests are opened, and expedition food becomes energy.
+        _ => 0,
+    };
 
-    /// <summary>Returns how many of an item the player has.</summary>
-    /// <remarks>
-    /// An avatar counts as 1 if the player can use it. That includes avatars that every player can use from the beginning, unlike in the overload for stacks.
-    /// </remarks>
+    /// <summary>Returns how many of an item the player has. The item must exist.</summary>
+    /// <remarks>Counts every avatar that the player can use. The overload for stacks leaves out those that every player has anyway.</remarks>
     public static int Count(this Inventory inventory, ItemId id) => GameData.Get<GameItem>(id, throwOnNotFound: true) switch
     {
         AvatarData avatar => inventory.GetAvailableAvatars().Contains(avatar) ? 1 : 0,
         EventCostItem item => inventory.eventCostItems[item]!.Count,
-        var item => inventory.items[item!],
+        var item => inventory.items[item!], // Get never returns null here: it would throw instead.
     };
 
     /// <summary>Returns all that the player has of the stack's item or currency.</summary>
@@ -44,8 +41,15 @@ public static class WalletCounts
     /// <summary>Returns whether the player has at least the amount of the stack.</summary>
     public static bool Enough(this Inventory inventory, ItemStack stack) => inventory.Count(stack) >= stack.amount;
 
-    /// <summary>Returns whether the player has each of the stacks. Equal stacks aren't added up: two stacks of 3 planks only need 3 planks.</summary>
-    /// <remarks>The compiler chooses this overload for arrays. It does the same as the next one by default, but allocates no memory.</remarks>
+    /// <summary>Returns whether the player has each of the stacks.</summary>
+    /// <param name="inventory">The current player's inventory.</param>
+    /// <param name="stacks">The stacks to look for, such as a price.</param>
+    /// <param name="checkForDuplicates">Whether to add up equal stacks first. Otherwise, 3 planks are enough for two stacks of 3 planks.</param>
+    public static bool Enough(this Inventory inventory, IEnumerable<ItemStack> stacks, bool checkForDuplicates = false) =>
+        (checkForDuplicates ? stacks.Group() : stacks).All(stack => inventory.Enough(stack));
+
+    /// <summary>Returns whether the player has each of the stacks in an array. Doesn't add up equal stacks.</summary>
+    /// <remarks>Prices are arrays, and screens check them often. So this overload allocates no memory, unlike the one for other lists.</remarks>
     public static bool Enough(this Inventory inventory, ReadOnlySpan<ItemStack> stacks)
     {
         foreach (var stack in stacks)
@@ -54,14 +58,7 @@ public static class WalletCounts
         return true;
     }
 
-    /// <summary>Returns whether the player has each of the stacks.</summary>
-    /// <param name="inventory">The current player's inventory.</param>
-    /// <param name="stacks">The stacks to look for.</param>
-    /// <param name="checkForDuplicates">Whether to add up equal stacks first. Only necessary if an item can be in the list twice.</param>
-    public static bool Enough(this Inventory inventory, IEnumerable<ItemStack> stacks, bool checkForDuplicates = false) =>
-        (checkForDuplicates ? stacks.Group() : stacks).All(stack => inventory.Enough(stack));
-
-    /// <summary>Whether <see cref="Inventory.items"/> contains the player's amounts of this stack type.</summary>
+    /// <summary>Returns whether <see cref="Inventory.items"/> contains the player's amounts of this stack type.</summary>
     internal static bool IsStoredInItems(StackType type) => type is StackType.Item or StackType.SpecialItem or StackType.Ticket or
         StackType.FarmDecor or StackType.CitySlotSkin or StackType.BlastExpendableItem or StackType.ExpeditionCommonItem;
 }
