@@ -2,27 +2,27 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>Serializers for vectors, and for members that are declared as a base class and hold one of its subclasses.</summary>
-public static class SerializationExtended
+/// <summary>Serializers for base classes whose objects belong to different subclasses, such as the progress of quests.</summary>
+/// <remarks>
+/// The subclass isn't stored. It follows from a member that the object has anyway. For example, the progress of a quest contains the id of the quest's
+/// record, and the record knows the subclass. The base class registers such a serializer for itself:
+/// <code>
+/// static QuestProgress() => Serialization.AddSerializer(
+///     new SerializationExtended.CallbackDiscriminatorSerializer&lt;QuestProgress, ItemId>(
+///         nameof(dataId), id => DroppedContent.Find&lt;QuestBaseData>(id)?.ProfileQuestType));
+/// </code>
+/// </remarks>
+public static partial class SerializationExtended
 {
-    /// <summary>Registers the serializers for <see cref="Vector2Int"/> and <see cref="Vector3Int"/>.</summary>
-    public static void Initialize()
-    {
-        Serialization.AddSerializer(new RegularObjectSerializer<Vector2Int>());
-        Serialization.AddSerializer(new RegularObjectSerializer<Vector3Int>());
-    }
-
-    /// <summary>
-    /// Stores objects of different subclasses. The class isn't stored: one member of the object determines it, and is
-    /// read first.
-    /// </summary>
-    /// <typeparam name="T">The base class.</typeparam>
-    /// <typeparam name="K">The type of the member that determines the class.</typeparam>
+    /// <summary>The base class of the other two serializers, which only differ in how they find the subclass.</summary>
+    /// <typeparam name="T">The base class of the objects.</typeparam>
+    /// <typeparam name="K">The type of the member that determines the subclass.</typeparam>
     /// <param name="key">The name of that member.</param>
     public class DiscriminatorSerializer<T, K>(string key) : RegularObjectSerializer<T> where T : class
     {
         public override void Serialize(BsonWriter writer, T? value)
         {
+            // Only subclasses have serializers of their own. For T, Require would return this one again.
             if (value == null || value.GetType() == typeof(T))
                 base.Serialize(writer, value);
             else
@@ -31,13 +31,14 @@ public static class SerializationExtended
 
         public override T? Deserialize(BsonReader reader, T? current, ref bool changed)
         {
-            // Without a document, there is no member that could determine the class.
-            var type = reader.IsAtStartOfDocument() ? GetTypeFrom(reader.Lookup<K>(key)) : typeof(T);
+            // If null was stored instead of an object, there is no member to look up.
+            var type = reader.IsAtStartOfDocument() ? GetTypeFrom(reader.Lookup<K>(key)) : null;
             if (type == null)
             {
                 reader.SkipValue();
                 return null;
             }
+            // Only an object of the same class can be updated. Otherwise, a new one replaces it.
             if (current?.GetType() != type)
                 current = null;
             return type == typeof(T)
@@ -45,18 +46,19 @@ public static class SerializationExtended
                 : (T?)Serialization.Require(type).Deserialize(reader, current, ref changed);
         }
 
-        /// <summary>Returns the class of an object, or null to leave the object out.</summary>
-        /// <param name="id">The value of the member that determines the class.</param>
+        /// <summary>Returns the class of a stored object, by default <typeparamref name="T"/> itself, or null to skip the object and read it as null.</summary>
+        /// <param name="id">The value of the member that determines the class, or the default value if that member isn't stored.</param>
         protected virtual Type? GetTypeFrom(K? id) => typeof(T);
     }
 
-    /// <summary>Gets the class of each object from a callback.</summary>
+    /// <summary>Gets the class of each object from a callback. It can return null, for example if the record of a quest no longer exists.</summary>
     public sealed class CallbackDiscriminatorSerializer<T, K>(string key, Func<K?, Type?> callback) : DiscriminatorSerializer<T, K>(key) where T : class
     {
         protected override Type? GetTypeFrom(K? id) => callback(id);
     }
 
-    /// <summary>Finds the class of each object by its name, among the registered subtypes of <typeparamref name="T"/>.</summary>
+    /// <summary>Finds the class by its name, which each object contains. <typeparamref name="T"/> needs a <see cref="MapSubTypesAttribute"/>.</summary>
+    /// <remarks>Reading an object throws an exception if the name is missing or no subclass has it.</remarks>
     public sealed class StringDiscriminatorSerializer<T>(string key) : DiscriminatorSerializer<T, string>(key) where T : class
     {
         static readonly Dictionary<string, Type> Types = ReflectionInitialization.GetSubTypes(typeof(T));
