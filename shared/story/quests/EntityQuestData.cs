@@ -1,32 +1,41 @@
 namespace Corvane;
 
-/// <summary>A quest that belongs to a building. It starts automatically or with a click, and needn't have any tasks.</summary>
+/// <summary>A quest that waits at a building. A sign shows that a character is there, and a click on the building starts the quest.</summary>
+/// <remarks>
+/// With <see cref="ScenarioQuestData.autoStartScenario"/>, the quest has no sign, and the client starts it automatically.
+/// Some of these quests only tell a story. They have no tasks, so the client completes them as soon as it has played their first scenario.
+/// </remarks>
 public abstract class EntityQuestData : ScenarioQuestData
 {
     public override bool MustHaveAwards => false;
     public override bool MustHaveTask => false;
     public override bool autoComplete => true;
 
-    /// <summary>Returns whether the player starts the quest with a click on the given building. Doesn't check whether it can start now.</summary>
+    /// <summary>Returns whether the quest has its sign at the given building. Doesn't check whether the player can start the quest now.</summary>
     public bool WaitsAt(GameItem building) => !autoStartScenario && IsActivatedBy(building);
 
+    /// <summary>Returns whether the quest belongs to the given building, even if it starts automatically.</summary>
     public abstract bool IsActivatedBy(GameItem building);
 }
 
+/// <summary>Contains the building of the quest. <typeparamref name="T"/> is the class of its record, which differs between the farm and the town.</summary>
 public abstract class EntityQuestData<T> : EntityQuestData where T : GameItem
 {
     public T? activateEntity;
 
-    public override bool IsActivatedBy(GameItem building) => building is T && building.itemId == activateEntity?.itemId;
+    public override bool IsActivatedBy(GameItem building) => building.Equals(activateEntity);
 
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
+        // For the game designers, in their language: "The object that starts the quest is missing".
         if (activateEntity is null)
             result.LogWarning("Не указан объект, активирующий квест", Validation.Flags.Default);
     }
 }
 
+/// <summary>A quest at a building on the farm.</summary>
 public class BuildingEntityQuestData : EntityQuestData<BuildingData>;
 
+/// <summary>A quest at a building in the town.</summary>
 public class CityBuildingEntityQuestData : EntityQuestData<CityBuildingSlotData>;

@@ -1,9 +1,10 @@
 namespace Corvane.Modules;
 
-// Requests that start and complete quests.
+// The requests with which the client starts and completes quests. The one that creates a quest for a building is in Quests.BuildingRequest.cs.
 public sealed partial class Quests
 {
-    /// <summary>Starts a quest that the game offers to the player. Other modules, such as the season, start their own quests.</summary>
+    /// <summary>Starts a quest that the game offers to all players. Other features, such as the season, start their own quests.</summary>
+    /// <remarks>Fails if a requirement isn't met, if the quest is running, or if it was completed and can't be repeated.</remarks>
     public sealed class StartQuest : Request
     {
         public QuestBaseData? quest;
@@ -12,54 +13,13 @@ public sealed partial class Quests
         {
             if (quest == null || !IsOffered(quest) || module.GetQuestState(quest) is QuestState.Active or QuestState.Completed)
                 Fail("Can't start quest");
-            module.TryStartQuest(quest);
+            module.TryStartQuest(quest); // Never returns null here: that would mean that the quest is already running.
         }
 
         static bool IsOffered(QuestBaseData quest) => !quest.isGeneric && QuestsData.Instance.IsEnabled(quest);
     }
 
-    /// <summary>Starts a quest that rewards the player for raising a town building to its next level.</summary>
-    /// <remarks>Not sent at present, because <see cref="CityBuildingSlotLevelData.NeedGenerateQuest"/> is always false.</remarks>
-    public sealed class StartCityBuildingQuest : Request
-    {
-        public SceneId slotId;
-
-        /// <summary>The current level of the building.</summary>
-        public int level;
-
-        protected override void Process(Quests module)
-        {
-            var building = FindBuilding();
-            if (building == null)
-                Fail($"The lot {(int)slotId} has no building");
-            var nextLevel = building.LevelData;
-            if (building.level != level || nextLevel == null)
-                Fail($"Building {(int)slotId} can't be upgraded from level {level}. Its level is {building.level}");
-            if (module.HasQuestForBuilding(slotId))
-                Fail($"Another quest already asks for building {(int)slotId}");
-
-            module.AddGenericQuest(CreateQuest(nextLevel));
-        }
-
-        PlayerCitySlotBuilding? FindBuilding()
-        {
-            bool isLotOfTown = slotId < SceneId.None; // Objects on the farm have positive ids.
-            return isLotOfTown ? PlayerCity.InstanceReadonly.slots[slotId] as PlayerCitySlotBuilding : null;
-        }
-
-        /// <summary>Creates a quest from the template for all buildings. Its task and reward are those of the building's next level.</summary>
-        GenericScenarioQuestProgress CreateQuest(CityBuildingSlotLevelData nextLevel)
-        {
-            var quest = new GenericScenarioQuestProgress { rewads = nextLevel.todoReward };
-            quest.Init(QuestsData.Instance.genCityBuildingQuest!);
-            var step = quest.GetProgressFor<HaveCityBuildingsStep>()!;
-            step.SetCustom(new HaveCityBuildingsStepData { slotId = slotId, level = level + 1 });
-            quest.Store(step);
-            return quest;
-        }
-    }
-
-    /// <summary>Completes a quest whose tasks are all done and gives its rewards. Does nothing if the quest no longer exists.</summary>
+    /// <summary>Completes a quest whose tasks are all done and gives its rewards. The response records them automatically.</summary>
     public sealed class CompleteQuest : Request<Inventory.RewardsResponse>
     {
         public QuestId questId;
@@ -68,7 +28,7 @@ public sealed partial class Quests
         {
             if (module.GetProgress(questId) is { data: SeasonPassDailyQuestData or LongTermQuestData })
                 Fail("Players can't complete quests of the season, because the season does so");
-            module.TryCompleteQuest(questId, force: false);
+            module.TryCompleteQuest(questId, force: false); // Returns false if the quest isn't running any more, which is no error.
         }
     }
 }
