@@ -1,55 +1,38 @@
-using Corvane.Modules;
+using EntityType = Corvane.PlayAnimationStepData.EntityType;
 
 namespace Corvane;
 
-/// <summary>The base class for steps about an existing object: one that the scenario has created, a building of the town, or an object of a tale.</summary>
-public abstract class EntityStepData : ScenarioStepData
+/// <summary>The base class for steps of a scenario that change an object, for example by playing its animation.</summary>
+/// <remarks>
+/// The object already exists. It is a building of the town, part of a tale, or was created by an earlier step. <see cref="entityType"/> says which of these it
+/// is, and which field identifies it. The other fields aren't used. EntityStepData.Preview.cs decides whether developers can preview the step.
+/// </remarks>
+public abstract partial class EntityStepData : ScenarioStepData
 {
-    /// <summary>The kind of the object. Decides whether <see cref="citySlot"/>, <see cref="savedObject"/> or <see cref="taleEntity"/> identifies it.</summary>
-    public PlayAnimationStepData.EntityType entityType;
+    public EntityType entityType;
 
+    /// <summary>The lot of the building, for <see cref="EntityType.CitySlot"/>.</summary>
     public SceneId citySlot;
+
+    /// <summary>The name that the earlier step has given to the object, for <see cref="EntityType.Saved"/>.</summary>
     public SavedScenarioVar savedObject = new();
+
+    /// <summary>The object that belongs to a tale, for <see cref="EntityType.TaleEntity"/>.</summary>
     public TaleEntityData? taleEntity;
 
-    public override bool canTest => entityType switch
-    {
-        PlayAnimationStepData.EntityType.CitySlot => PlayerCity.InstanceReadonly.IsSlotUnlocked(citySlot),
-        PlayAnimationStepData.EntityType.TaleEntity => taleEntity?.spawnType switch
-        {
-            TaleEntityData.SpawnType.TaleActive => Tales.InstanceReadonly.IsActive(taleEntity.owner),
-            TaleEntityData.SpawnType.ActionActive => Tales.InstanceReadonly.IsActive(taleEntity.spawnAction!),
-            TaleEntityData.SpawnType.ActionComplete => Tales.InstanceReadonly.IsComplete(taleEntity.spawnAction!),
-            _ => true,
-        },
-        _ => true,
-    };
-
+    /// <summary>The object's name in the description of the step, which only developers see. Null if the object is missing.</summary>
     protected string? TargetCaption => entityType switch
     {
-        PlayAnimationStepData.EntityType.CitySlot => CityData.Instance.GetSlotData(citySlot)?.caption.ToString(),
-        PlayAnimationStepData.EntityType.TaleEntity => taleEntity?.view.guid,
+        EntityType.CitySlot => CityData.Instance.GetSlotData(citySlot)?.caption.ToString(),
+        EntityType.TaleEntity => taleEntity?.view.guid, // The name of its model.
         _ => savedObject.Caption,
     };
 
-    /// <summary>Returns whether a request may run while developers preview the step. Refuses requests that could make <see cref="canTest"/> false.</summary>
-    public bool FilterTestRequest(RequestBase request)
-    {
-        if (entityType != PlayAnimationStepData.EntityType.TaleEntity || request is not Tales.CompleteTaleAction complete)
-            return true;
-        return taleEntity?.spawnType switch
-        {
-            TaleEntityData.SpawnType.TaleActive => false,
-            TaleEntityData.SpawnType.ActionActive => complete.action != taleEntity.spawnAction,
-            _ => true,
-        };
-    }
-
     public override bool Validate(out string? error) => entityType switch
     {
-        PlayAnimationStepData.EntityType.TaleEntity when taleEntity is null => Fail("No entity", out error),
-        PlayAnimationStepData.EntityType.CitySlot when citySlot == SceneId.None => Fail("No entity", out error),
-        PlayAnimationStepData.EntityType.Saved when savedObject.IsEmpty => Fail("No object", out error),
+        EntityType.TaleEntity when taleEntity is null => Fail("No entity", out error),
+        EntityType.CitySlot when citySlot == SceneId.None => Fail("No entity", out error),
+        EntityType.Saved when savedObject.IsEmpty => Fail("No object", out error),
         _ => base.Validate(out error),
     };
 }
