@@ -1,9 +1,13 @@
 namespace Corvane;
 
 /// <summary>A tale: a branching story that the player advances with actions. It also contains objects and animations for the world.</summary>
-public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
+/// <remarks>
+/// Orders give the player <see cref="costItem"/> units, which pay for the actions. Each action gives <see cref="rewardItem"/> units, and these bring one chest
+/// of <see cref="rewards"/> after another. This record is the same for all players. <see cref="TaleProgress"/> contains what a player has done.
+/// </remarks>
+public partial class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
 {
-    // Texts and pictures:
+    // What the tale's screen shows before and during the tale.
 
     /// <summary>The text that is shown while the player doesn't meet the tale's requirements.</summary>
     [KeyGeneration("[type].[name].[fieldName]")]
@@ -22,21 +26,23 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The picture of the running tale.</summary>
     public AssetReferenceSprite bookImage = new();
 
-    /// <summary>The text on the screen that appears when the tale is completed.</summary>
+    // The screen that appears when the tale is completed.
+
+    /// <summary>The text about the end of the tale.</summary>
     [KeyGeneration("[type].[name].[fieldName]")]
     public Lkey completeDesc = new();
 
-    /// <summary>The text about the last chest, on the same screen.</summary>
+    /// <summary>The text about the last chest.</summary>
     [KeyGeneration("[type].[name].[fieldName]")]
     public Lkey completeAwardDesc = new();
 
     /// <summary>The picture of the last chest.</summary>
     public AssetReferenceSprite completeAwardImage = new();
 
-    /// <summary>The picture on the screen that appears when the tale is completed.</summary>
+    /// <summary>The picture of the end of the tale.</summary>
     public AssetReferenceSprite completeImage = new();
 
-    // Timed actions, which the player must complete before a deadline. The timepressGenerator below chooses their costs and time limits.
+    // Timed actions, which the player must complete before a deadline.
 
     /// <summary>The extra time that the player gets automatically, once for each timed action, after missing its deadline.</summary>
     public Duration extraTime = Duration.Minutes(2);
@@ -44,7 +50,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The maximum number of timed actions at the same time, not counting the last chance. Further ones are skipped, and count as completed.</summary>
     public int maxActiveTimepressCount = 2;
 
-    // The course of the tale, with its own items, scenarios and rewards:
+    // The course of the tale.
 
     /// <summary>Whether the tale can start. If false, its objects aren't in the world, even for players who have completed it.</summary>
     public bool enabled;
@@ -52,7 +58,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The number of experience points per <see cref="costItem"/>. Orders that give more experience also give more of these items.</summary>
     public int orderExpPerItem;
 
-    /// <summary>The item with which the player pays for actions. Orders give it.</summary>
+    /// <summary>The item with which the player pays for actions.</summary>
     public SpecialItemData? costItem;
 
     /// <summary>The item that actions give as a reward. The player's amount of it is the tale's progress, and is removed when the tale ends.</summary>
@@ -70,7 +76,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The items that the player receives at the start of the tale.</summary>
     public ItemStack[] startTaleReward = [];
 
-    // The conditions for starting the tale: the level or the tutorial, and in any case the other tale.
+    // The conditions for starting the tale. The player needs the level or the tutorial, and in any case the other tale.
 
     /// <summary>The player level that unlocks the tale.</summary>
     public int level;
@@ -80,6 +86,8 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
 
     /// <summary>A tale that the player must complete first, or null.</summary>
     public TaleData? requiredTale;
+
+    // Timed actions once more. This setting isn't with the others, because the order of the fields is fixed.
 
     /// <summary>Chooses the cost of each timed action at random, and calculates its time limit.</summary>
     public TimepressActionGenerator timepressGenerator = new();
@@ -98,48 +106,10 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The number of <see cref="rewardItem"/> units that the player must collect to receive the last chest.</summary>
     public int TotalRewardAmount => rewards.LastOrDefault()?.amount ?? 0;
 
-    public override bool DrawElements => false;
+    public override bool DrawElements => false; // Designers edit the parts of a tale as a graph, not as a list.
 
+    /// <summary>Returns what the player still needs before the tale can start, or null.</summary>
     public Requirement? GetRequirement() => Requirement.LevelOrTutorial(level, orTutorial) + Requirement.Tale(requiredTale);
-
-    public override void PreValidate(Validation.Context context)
-    {
-        base.PreValidate(context);
-        // The tale both needs these items (required) and gives them.
-        foreach (var item in new[] { costItem, rewardItem })
-        {
-            if (item is null)
-                continue;
-            context.AddUsage(ItemStack.SpecialItem(item, 1), this, level, required: true);
-            context.AddUsage(ItemStack.SpecialItem(item, 1), this, level, required: false);
-        }
-    }
-
-    /// <inheritdoc/>
-    /// <remarks>The errors are written for the game designers, in their language.</remarks>
-    public override void Validate(Validation.Context context, Validation.Result result)
-    {
-        base.Validate(context, result);
-        bool isOnlyPlanned = !enabled && elements.Length == 0;
-        if (isOnlyPlanned)
-            return;
-        Check(costItem is not null, "Не задан айтем цены"); // "The cost item is missing"
-        Check(rewardItem is not null, "Не задан айтем награды"); // "The reward item is missing"
-        Check(rewards.Length > 0, "Не задана награда"); // "The reward is missing"
-        Check(AreRewardsInOrder(), "Прогресс наград должен возрастать"); // "The progress of the rewards must rise"
-        bool hasAtMostOneLastChance = elements.OfType<LastChanceTaleActionData>().Count() <= 1;
-        Check(hasAtMostOneLastChance, $"Добавлено больше одного задания типа {nameof(LastChanceTaleActionData)}"); // "More than one action of type …"
-
-        void Check(bool isCorrect, string error)
-        {
-            if (!isCorrect)
-                result.LogError(error, Validation.Flags.Default);
-        }
-    }
-
-    /// <summary>Returns whether each chest requires more progress than the one before it, and none a negative progress.</summary>
-    bool AreRewardsInOrder() =>
-        rewards is not [{ amount: < 0 }, ..] && rewards.Zip(rewards.Skip(1)).All(pair => pair.First.amount < pair.Second.amount);
 
     /// <summary>A chest that the player receives during a tale for a certain progress.</summary>
     public class ProgressReward

@@ -2,14 +2,15 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// Adds actions to the progress: usually as available, sometimes as already completed.
+// Adds actions to the progress as soon as the player can do them. Some count as completed from the start:
+// - A timed action is skipped if the player already has the maximum number of timed ones.
+// - If an update of the game inserts actions into a tale, players needn't go back to those that they have already passed.
 public sealed partial class TaleProgress
 {
-    /// <summary>Makes an action available. Does nothing if it was added before.</summary>
-    /// <remarks>If the player already has the maximum number of timed actions, another one is skipped: its children become available without it.</remarks>
+    /// <summary>Makes an action available, or skips it if it is one timed action too many. Does nothing if it was added before.</summary>
     /// <param name="action">The action.</param>
     /// <param name="completed">
-    /// Set this to record the action as completed instead. Used to adapt profiles to newer versions of the game. The caller must then add the children.
+    /// Whether to record the action as completed instead, to adapt a profile to an update of the game. The caller must then add the children.
     /// </param>
     /// <returns>The new progress of the action, or null if the action already had one.</returns>
     internal TaleActionProgress? AddAction(TaleActionData action, bool completed)
@@ -28,6 +29,18 @@ public sealed partial class TaleProgress
             AddAction(child, completed: false);
     }
 
+    /// <summary>Completes an action without its cost, and gives the player all its rewards. Used by developers.</summary>
+    /// <remarks>Replaces the progress of the action, if it has any.</remarks>
+    internal void ForceComplete(TaleActionData action, TransactionInfo info)
+    {
+        var record = CreateCompleted(action);
+        if (record.IsTimepressing)
+            record.flags |= TaleActionProgress.Flags.Started; // The player must accept timed actions before completing them.
+        actions[action.fileId] = record;
+        Inventory.Instance.Award([action.Reward, .. action.extraReward], checkStorage: false, info);
+        UnlockChildren(action);
+    }
+
     TaleActionProgress AddAvailable(TaleActionData action)
     {
         var record = TaleActionProgress.Create(action);
@@ -36,6 +49,7 @@ public sealed partial class TaleProgress
         return record;
     }
 
+    /// <summary>Records a timed action as completed, and makes its children available.</summary>
     TaleActionProgress Skip(TaleActionData timedAction)
     {
         var record = AddCompleted(timedAction);
@@ -43,25 +57,16 @@ public sealed partial class TaleProgress
         return record;
     }
 
-    /// <summary>Records an action as completed without its cost. Gives its reward items, unless it is a timed action.</summary>
     TaleActionProgress AddCompleted(TaleActionData action)
     {
+        // Players can rely on the reward items of paid actions, which bring the tale's chests. Those of timed actions are extra, for completing them in time.
         if (action is not TimepressTaleActionData)
             Inventory.Instance.Award(action.Reward, new TransactionInfo(TransactionSource.Validation, id.itemId, action.fileId, LocationType.Tale));
-        var record = new TaleActionProgress { actionData = action, flags = TaleActionProgress.Flags.CompletedAndRewarded };
+        var record = CreateCompleted(action);
         actions[action.fileId] = record;
         return record;
     }
 
-    /// <summary>Completes an action without its cost, and gives the player all its rewards. Used by developers.</summary>
-    /// <remarks>Replaces the progress of the action, if it has any.</remarks>
-    internal void ForceComplete(TaleActionData action, TransactionInfo info)
-    {
-        var flags = TaleActionProgress.Flags.CompletedAndRewarded;
-        if (action is TimepressTaleActionData)
-            flags |= TaleActionProgress.Flags.Started; // The player must accept timed actions before completing them.
-        actions[action.fileId] = new() { actionData = action, flags = flags };
-        Inventory.Instance.Award([action.Reward, .. action.extraReward], checkStorage: false, info);
-        UnlockChildren(action);
-    }
+    static TaleActionProgress CreateCompleted(TaleActionData action) =>
+        new() { actionData = action, flags = TaleActionProgress.Flags.CompletedAndRewarded };
 }

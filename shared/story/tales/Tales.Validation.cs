@@ -1,12 +1,14 @@
 namespace Corvane.Modules;
 
-// Adapts the running tale to changes of the content, and to the time during which the player was away.
+// Adapts the running tale after a login, because an update of the game may have changed its actions, and deadlines may have passed in the meantime.
+// An action can depend on others, its parents. It is unlocked when all of them are finished.
 public sealed partial class Tales
 {
     /// <summary>Whether <see cref="Validate"/> would change something. Contains one condition for each of its steps, in the same order.</summary>
     public bool NeedValidate => progress is { } tale
         && (GetObsolete(tale).Any() || FindNew(tale) is not null || tale.CanSetExtraTime || tale.CanComplete);
 
+    /// <param name="reconnecting">Required by the interface, but not used: a lost connection needs the same steps as a login.</param>
     public void Validate(bool reconnecting)
     {
         ActualizeActions(migration: false);
@@ -33,18 +35,17 @@ public sealed partial class Tales
         tale.SetExtraTime();
     }
 
-    /// <summary>Adds an action that should be available: as completed if the player has already reached later ones, otherwise as available.</summary>
+    /// <summary>Adds an action that should be available: as completed if the player has already passed it, otherwise as available.</summary>
     /// <remarks>
-    /// A new version of the game may have inserted actions before those that the player has reached. The player mustn't go back then, so all of these new
-    /// actions count as completed.
+    /// Example: the player has completed the actions A and C. An update inserts B between them, so that C now depends on B. The player mustn't go back, so B
+    /// counts as completed. For a player who has only completed A, B becomes available.
     /// </remarks>
     void AddMissing(TaleProgress tale, TaleActionData added)
     {
-        // The path contains first the action itself, then those that depend on it.
-        var path = tale.id.TraverseNodes(added).ToArray();
-        var notStarted = path.TakeWhile(action => GetState(action) == TaleState.NotStarted).ToArray();
-        bool hasStartedLaterAction = notStarted.Length < path.Length;
-        if (!hasStartedLaterAction)
+        var addedAndLater = tale.id.TraverseNodes(added).ToArray(); // B, C and everything after C, the nearest first.
+        var notStarted = addedAndLater.TakeWhile(action => GetState(action) == TaleState.NotStarted).ToArray(); // B, if C is completed.
+        bool hasPassed = notStarted.Length < addedAndLater.Length;
+        if (!hasPassed)
         {
             tale.AddAction(added, completed: false);
             return;
