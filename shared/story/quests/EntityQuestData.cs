@@ -1,12 +1,10 @@
 namespace Corvane;
 
 /// <summary>A quest that waits at a building. A sign shows that a character is there, and a click on the building starts the quest.</summary>
-/// <remarks>
-/// With <see cref="ScenarioQuestData.autoStartScenario"/>, the quest has no sign, and the client starts it automatically.
-/// Some of these quests only tell a story. They have no tasks, so the client completes them as soon as it has played their first scenario.
-/// </remarks>
+/// <remarks>With <see cref="ScenarioQuestData.autoStartScenario"/>, the quest has no sign, and the client starts it automatically.</remarks>
 public abstract class EntityQuestData : ScenarioQuestData
 {
+    // Some of these quests only tell a story. Without tasks, the client completes them as soon as it has played their first scenario.
     public override bool MustHaveAwards => false;
     public override bool MustHaveTask => false;
     public override bool autoComplete => true;

@@ -4,14 +4,15 @@ namespace Corvane;
 
 /// <summary>The base class for steps of a scenario that change an object, for example by playing its animation.</summary>
 /// <remarks>
-/// The object already exists. It is a building of the town, part of a tale, or was created by an earlier step. <see cref="entityType"/> says which of these it
-/// is, and which field identifies it. The other fields aren't used. EntityStepData.Preview.cs decides whether developers can preview the step.
+/// The object already exists: it stands on a lot in the town, belongs to a tale, or was created by an earlier step. <see cref="entityType"/> tells which of
+/// these applies, and so which of the three fields identifies the object. The other two aren't used.
+/// EntityStepData.Preview.cs decides whether developers can preview the step.
 /// </remarks>
 public abstract partial class EntityStepData : ScenarioStepData
 {
     public EntityType entityType;
 
-    /// <summary>The lot of the building, for <see cref="EntityType.CitySlot"/>.</summary>
+    /// <summary>The lot with the building or decoration, for <see cref="EntityType.CitySlot"/>.</summary>
     public SceneId citySlot;
 
     /// <summary>The name that the earlier step has given to the object, for <see cref="EntityType.Saved"/>.</summary>
