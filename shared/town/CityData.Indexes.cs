@@ -6,8 +6,8 @@ public partial class CityData
 {
     Dictionary<ItemId, int> _idByDistrict = [];
     Dictionary<SceneId, CitySlotInstanceData> _slotById = [];
-    RecordIndex _lotsByBuilding = RecordIndex.Empty;
-    RecordIndex _lotsByDistrict = RecordIndex.Empty;
+    ILookup<ItemId, CitySlotInstanceData> _lotsByBuilding = Index<ItemId>([], _ => []);
+    ILookup<ItemId, CitySlotInstanceData> _lotsByDistrict = Index<ItemId>([], _ => []);
 
     /// <summary>The lots that depend on another one, by the id of the other one. The caller must check the current player's variant.</summary>
     ILookup<SceneId, CitySlotInstanceData> _dependants = Index<SceneId>([], _ => []);
@@ -18,8 +18,8 @@ public partial class CityData
         _idByDistrict = districts.Select((district, id) => (district, id)).ToDictionary(entry => entry.district.itemId, entry => entry.id);
         var lots = slots.Where(slot => !slot.IsNull).Select(slot => slot.item!).ToList();
         _slotById = lots.ToDictionary(lot => lot.sceneId);
-        _lotsByBuilding = new(lots, lot => lot.slotVariant.item);
-        _lotsByDistrict = new(lots, lot => lot.district.item);
+        _lotsByBuilding = Index<ItemId>(lots, lot => [(ItemId)lot.slotVariant.item]);
+        _lotsByDistrict = Index<ItemId>(lots, lot => [(ItemId)lot.district.item]);
         _dependants = Index(lots, lot => lot.dependence.Select(dependence => dependence.sceneId));
     }
 
@@ -36,18 +36,4 @@ public partial class CityData
     /// <summary>Returns a lot and the records that can replace it in A/B tests.</summary>
     static IEnumerable<CitySlotInstanceData> GetVariants(CitySlotInstanceData lot) =>
         (lot.variant?.variants ?? []).OfType<CitySlotInstanceData>().Prepend(lot);
-
-    /// <summary>Finds the lots that refer to a record, such as their district.</summary>
-    /// <param name="lots">All lots.</param>
-    /// <param name="recordOf">Returns the record to which a lot refers, or null.</param>
-    sealed class RecordIndex(List<CitySlotInstanceData> lots, Func<CitySlotInstanceData, GameItem?> recordOf)
-    {
-        public static readonly RecordIndex Empty = new([], _ => null);
-
-        readonly ILookup<ItemId, CitySlotInstanceData> _lots = Index<ItemId>(lots, lot => [(ItemId)recordOf(lot)]);
-
-        /// <summary>Returns the lots that refer to the record in the current player's variant. With null, returns those that refer to none.</summary>
-        public IEnumerable<CitySlotInstanceData> Find(GameItem? record) =>
-            _lots[record].Select(lot => lot.ToVariant()).Where(lot => Equals(recordOf(lot), record));
-    }
 }

@@ -24,10 +24,12 @@ public partial class CityData : GameItemSingleton<CityData>
     public CitySlotData? GetSlotData(SceneId sceneId) => GetSlot(sceneId)?.SlotData;
 
     /// <summary>Returns all lots for one building or decoration.</summary>
-    public IEnumerable<CitySlotInstanceData> GetSlots(CitySlotData building) => _lotsByBuilding.Find(building);
+    public IEnumerable<CitySlotInstanceData> GetSlots(CitySlotData building) =>
+        _lotsByBuilding[building].Select(lot => lot.ToVariant()).Where(lot => building.Equals(lot.slotVariant.item));
 
     /// <summary>Returns the lots of a district or, for null, the lots outside all districts.</summary>
-    public IEnumerable<CitySlotInstanceData> GetSlots(CityDistrictData? district) => _lotsByDistrict.Find(district);
+    public IEnumerable<CitySlotInstanceData> GetSlots(CityDistrictData? district) =>
+        _lotsByDistrict[district].Select(lot => lot.ToVariant()).Where(lot => Equals(lot.district.item, district));
 
     /// <summary>Returns the lots of the district with this id. An id without a district returns the lots outside all districts.</summary>
     public IEnumerable<CitySlotInstanceData> GetSlots(int district) => GetSlots(districts.At(district).ToVariant());

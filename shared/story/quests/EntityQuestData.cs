@@ -21,7 +21,7 @@ public abstract class EntityQuestData<T> : EntityQuestData where T : GameItem
 {
     public T? activateEntity;
 
-    public override bool IsActivatedBy(GameItem building) => building.Equals(activateEntity);
+    public override bool IsActivatedBy(GameItem building) => building is T && building.itemId == activateEntity?.itemId;
 
     public override void Validate(Validation.Context context, Validation.Result result)
     {
