@@ -5,16 +5,12 @@ namespace Corvane;
 /// <summary>Serializers for base classes whose objects belong to different subclasses, such as the progress of quests.</summary>
 /// <remarks>
 /// The subclass isn't stored. It follows from a member that the object has anyway. For example, the progress of a quest contains the id of the quest's
-/// record, and the record knows the subclass. The base class registers such a serializer for itself:
-/// <code>
-/// static QuestProgress() => Serialization.AddSerializer(
-///     new SerializationExtended.CallbackDiscriminatorSerializer&lt;QuestProgress, ItemId>(
-///         nameof(dataId), id => DroppedContent.Find&lt;QuestBaseData>(id)?.ProfileQuestType));
-/// </code>
+/// record, and the record knows the subclass. Each base class registers its serializer in its static constructor, as <see cref="QuestProgress"/> does.
+/// SerializationExtended.Vectors.cs registers the serializers for vectors.
 /// </remarks>
 public static partial class SerializationExtended
 {
-    /// <summary>The base class of the other two serializers, which only differ in how they find the subclass.</summary>
+    /// <summary>Stores objects of different subclasses. The class isn't stored: one member of the object determines it, and is read first.</summary>
     /// <typeparam name="T">The base class of the objects.</typeparam>
     /// <typeparam name="K">The type of the member that determines the subclass.</typeparam>
     /// <param name="key">The name of that member.</param>
@@ -31,7 +27,7 @@ public static partial class SerializationExtended
 
         public override T? Deserialize(BsonReader reader, T? current, ref bool changed)
         {
-            // If null was stored instead of an object, there is no member to look up.
+            // Without a document, for example if null was stored, there is no member to look up.
             var type = reader.IsAtStartOfDocument() ? GetTypeFrom(reader.Lookup<K>(key)) : null;
             if (type == null)
             {

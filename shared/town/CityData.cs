@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>The layout of the town: its districts, and the lots on which the player builds.</summary>
+/// <summary>The layout of the town: its districts and all lots.</summary>
 /// <remarks>
-/// "Slot" means lot in the names below, except in <see cref="CitySlotData"/>: that is the building or decoration for a lot. One building can have several lots.
-/// A/B tests can change the properties of lots. All methods return those that apply to the current player.
+/// A lot is a <see cref="CitySlotInstanceData"/>. The building or decoration that can be built there is a <see cref="CitySlotData"/>, which can have several
+/// lots. A/B tests can change the properties of lots. All methods return lots with the properties that apply to the current player.
 /// CityData.Indexes.cs finds lots quickly, and CityData.Unlocking.cs tells when they are unlocked.
 /// </remarks>
 public partial class CityData : GameItemSingleton<CityData>

@@ -1,10 +1,10 @@
 namespace Corvane;
 
 /// <summary>A part of the town whose lots are unlocked together. Players buy one district after another.</summary>
-/// <remarks>This record is the same for all players. <see cref="Modules.PlayerCity.IsDistrictUnlocked"/> tells what a player has unlocked.</remarks>
+/// <remarks><see cref="Modules.PlayerCity.IsDistrictUnlocked"/> tells whether the player has unlocked a district.</remarks>
 public class CityDistrictData : GameItem, IHasPrerequisites
 {
-    /// <summary>Whether the district isn't for sale yet in this version of the game, not even for players who meet its requirements.</summary>
+    /// <summary>Whether the district can't be unlocked yet in this version of the game.</summary>
     /// <remarks>Only the client checks this.</remarks>
     public bool locked;
 
@@ -20,10 +20,10 @@ public class CityDistrictData : GameItem, IHasPrerequisites
     [KeyGeneration("[type].[name]_Unlock")]
     public Lkey unlockDesc = new();
 
-    /// <summary>The character who recommends the district, or null for none.</summary>
+    /// <summary>The character who recommends the district, or null.</summary>
     public CharacterData? unlockCharacter;
 
-    /// <summary>The buildings that are shown as examples of what the district brings.</summary>
+    /// <summary>The buildings that are shown on the screen on which the player unlocks the district.</summary>
     public CityBuildingSlotData[] unlockBuildings = [];
 
     /// <summary>The scenario that is played when the player has unlocked the district. It usually shows only a part of the district.</summary>

@@ -5,7 +5,7 @@ namespace Corvane.Modules;
 // profile, it therefore calls FillUnlockSlots after Validate. From then on, all states exist, and reading them changes nothing.
 public sealed partial class PlayerCity : IModuleValidate
 {
-    /// <summary>Whether <see cref="Validate"/> would change something. The client asks this after each login, and then requests the validation.</summary>
+    /// <summary>Whether <see cref="Validate"/> would change something.</summary>
     public bool NeedValidate => (population, prosperity) != CalculateContribution() || HasWrongSlots;
 
     /// <summary>Whether a building or decoration is missing that players get automatically. Decorations from chests don't count.</summary>

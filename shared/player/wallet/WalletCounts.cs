@@ -8,7 +8,7 @@ namespace Corvane.Modules;
 public static class WalletCounts
 {
     /// <summary>Returns how much the player has of the stack's item or currency. The amount of the stack is ignored.</summary>
-    /// <remarks>Stacks are what players receive and pay. So an avatar only counts if the player has received it, not if every player has it anyway.</remarks>
+    /// <remarks>An avatar counts as 1 if the player has received it. Avatars that every player can use from the beginning count as 0.</remarks>
     public static int Count(this Inventory inventory, ItemStack stack) => stack.stackType switch
     {
         StackType.Currency => inventory.currency[(CurrencyType)stack.index].Count,
@@ -27,7 +27,9 @@ public static class WalletCounts
     };
 
     /// <summary>Returns how many of an item the player has. The item must exist.</summary>
-    /// <remarks>Counts every avatar that the player can use. The overload for stacks leaves out those that every player has anyway.</remarks>
+    /// <remarks>
+    /// An avatar counts as 1 if the player can use it. That includes avatars that every player can use from the beginning, unlike in the overload for stacks.
+    /// </remarks>
     public static int Count(this Inventory inventory, ItemId id) => GameData.Get<GameItem>(id, throwOnNotFound: true) switch
     {
         AvatarData avatar => inventory.GetAvailableAvatars().Contains(avatar) ? 1 : 0,

@@ -16,7 +16,8 @@ public abstract class EntityQuestData : ScenarioQuestData
     public abstract bool IsActivatedBy(GameItem building);
 }
 
-/// <summary>Contains the building of the quest. <typeparamref name="T"/> is the class of its record, which differs between the farm and the town.</summary>
+/// <summary>Contains the building of the quest.</summary>
+/// <typeparam name="T">The class of the building's record, which differs between the farm and the town.</typeparam>
 public abstract class EntityQuestData<T> : EntityQuestData where T : GameItem
 {
     public T? activateEntity;

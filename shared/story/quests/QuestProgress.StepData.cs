@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// The targets of tasks that a quest chooses when it starts. They replace the configured ones. For example, a season asks each player for other products.
+// The targets of tasks that a quest chooses when it starts. They replace the configured ones. For example, a season asks each player for different products.
 // Profiles store them in QuestStepProgress.xtra, but without their class. So the quest must choose the class that the task reads later.
 public partial class QuestProgress
 {

@@ -16,7 +16,7 @@ public sealed partial class Quests
             var building = FindBuilding();
             if (building == null)
                 Fail($"The lot {(int)slotId} has no building");
-            var nextLevel = building.LevelData; // In a player's building, this is always the next level, not the current one.
+            var nextLevel = building.LevelData;
             if (building.level != level || nextLevel == null)
                 Fail($"Building {(int)slotId} can't be upgraded from level {level}. Its level is {building.level}");
             if (module.HasQuestForBuilding(slotId))

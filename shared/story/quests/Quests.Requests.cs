@@ -13,13 +13,13 @@ public sealed partial class Quests
         {
             if (quest == null || !IsOffered(quest) || module.GetQuestState(quest) is QuestState.Active or QuestState.Completed)
                 Fail("Can't start quest");
-            module.TryStartQuest(quest); // Never returns null here: that would mean that the quest is already running.
+            module.TryStartQuest(quest);
         }
 
         static bool IsOffered(QuestBaseData quest) => !quest.isGeneric && QuestsData.Instance.IsEnabled(quest);
     }
 
-    /// <summary>Completes a quest whose tasks are all done and gives its rewards. The response records them automatically.</summary>
+    /// <summary>Completes a quest whose tasks are all done and gives its rewards. Does nothing if the quest no longer exists.</summary>
     public sealed class CompleteQuest : Request<Inventory.RewardsResponse>
     {
         public QuestId questId;
@@ -28,7 +28,7 @@ public sealed partial class Quests
         {
             if (module.GetProgress(questId) is { data: SeasonPassDailyQuestData or LongTermQuestData })
                 Fail("Players can't complete quests of the season, because the season does so");
-            module.TryCompleteQuest(questId, force: false); // Returns false if the quest isn't running any more, which is no error.
+            module.TryCompleteQuest(questId, force: false);
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Checks the tale when the game data is built or loaded.
+// Checks the tale when the game data is loaded.
 public partial class TaleData
 {
     /// <summary>Registers that the tale needs its own two items, and also that it gives them.</summary>

@@ -2,12 +2,12 @@ namespace Corvane;
 
 /// <summary>A tale: a branching story that the player advances with actions. It also contains objects and animations for the world.</summary>
 /// <remarks>
-/// Orders give the player <see cref="costItem"/> units, which pay for the actions. Each action gives <see cref="rewardItem"/> units, and these bring one chest
-/// of <see cref="rewards"/> after another. This record is the same for all players. <see cref="TaleProgress"/> contains what a player has done.
+/// Orders give the player <see cref="costItem"/> units, which pay for all actions except timed ones. Each action gives <see cref="rewardItem"/> units, and
+/// these bring one chest of <see cref="rewards"/> after another. <see cref="TaleProgress"/> contains what the player has done.
 /// </remarks>
 public partial class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
 {
-    // What the tale's screen shows before and during the tale.
+    // Texts and pictures:
 
     /// <summary>The text that is shown while the player doesn't meet the tale's requirements.</summary>
     [KeyGeneration("[type].[name].[fieldName]")]
@@ -26,23 +26,21 @@ public partial class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The picture of the running tale.</summary>
     public AssetReferenceSprite bookImage = new();
 
-    // The screen that appears when the tale is completed.
-
-    /// <summary>The text about the end of the tale.</summary>
+    /// <summary>The text on the screen that appears when the tale is completed.</summary>
     [KeyGeneration("[type].[name].[fieldName]")]
     public Lkey completeDesc = new();
 
-    /// <summary>The text about the last chest.</summary>
+    /// <summary>The text about the last chest, on the same screen.</summary>
     [KeyGeneration("[type].[name].[fieldName]")]
     public Lkey completeAwardDesc = new();
 
     /// <summary>The picture of the last chest.</summary>
     public AssetReferenceSprite completeAwardImage = new();
 
-    /// <summary>The picture of the end of the tale.</summary>
+    /// <summary>The picture on the screen that appears when the tale is completed.</summary>
     public AssetReferenceSprite completeImage = new();
 
-    // Timed actions, which the player must complete before a deadline.
+    // Timed actions, which the player must complete before a deadline. The timepressGenerator below chooses their costs and time limits.
 
     /// <summary>The extra time that the player gets automatically, once for each timed action, after missing its deadline.</summary>
     public Duration extraTime = Duration.Minutes(2);
@@ -50,7 +48,7 @@ public partial class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The maximum number of timed actions at the same time, not counting the last chance. Further ones are skipped, and count as completed.</summary>
     public int maxActiveTimepressCount = 2;
 
-    // The course of the tale.
+    // The course of the tale, with its own items, scenarios and rewards:
 
     /// <summary>Whether the tale can start. If false, its objects aren't in the world, even for players who have completed it.</summary>
     public bool enabled;
@@ -58,7 +56,7 @@ public partial class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The number of experience points per <see cref="costItem"/>. Orders that give more experience also give more of these items.</summary>
     public int orderExpPerItem;
 
-    /// <summary>The item with which the player pays for actions.</summary>
+    /// <summary>The item with which the player pays for actions, except timed ones. Orders give it.</summary>
     public SpecialItemData? costItem;
 
     /// <summary>The item that actions give as a reward. The player's amount of it is the tale's progress, and is removed when the tale ends.</summary>
@@ -76,7 +74,7 @@ public partial class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The items that the player receives at the start of the tale.</summary>
     public ItemStack[] startTaleReward = [];
 
-    // The conditions for starting the tale. The player needs the level or the tutorial, and in any case the other tale.
+    // The conditions for starting the tale: the level or the tutorial, and in any case the other tale.
 
     /// <summary>The player level that unlocks the tale.</summary>
     public int level;
@@ -86,8 +84,6 @@ public partial class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
 
     /// <summary>A tale that the player must complete first, or null.</summary>
     public TaleData? requiredTale;
-
-    // Timed actions once more. This setting isn't with the others, because the order of the fields is fixed.
 
     /// <summary>Chooses the cost of each timed action at random, and calculates its time limit.</summary>
     public TimepressActionGenerator timepressGenerator = new();

@@ -57,9 +57,9 @@ public sealed partial class TaleProgress
         return record;
     }
 
+    /// <summary>Records an action as completed without its cost. Gives its reward items, unless it is a timed action.</summary>
     TaleActionProgress AddCompleted(TaleActionData action)
     {
-        // Players can rely on the reward items of paid actions, which bring the tale's chests. Those of timed actions are extra, for completing them in time.
         if (action is not TimepressTaleActionData)
             Inventory.Instance.Award(action.Reward, new TransactionInfo(TransactionSource.Validation, id.itemId, action.fileId, LocationType.Tale));
         var record = CreateCompleted(action);

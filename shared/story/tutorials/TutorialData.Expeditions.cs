@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Finds the tutorials about goals of expeditions. The client starts one when a goal becomes active, and another when the goal is completed.
+// Finds the tutorials about goals of expeditions. They start when a goal becomes active or is completed.
 public partial class TutorialData
 {
     public ExpeditionTutorialData? GetExpeditionTutorial(TutorialId id) => Array.Find(expeditionTutorials, entry => entry.tutorialId == id);

@@ -4,8 +4,8 @@ using SpawnType = Corvane.TaleEntityData.SpawnType;
 
 namespace Corvane;
 
-// Developers can preview a single step with their own profile. The object of the step must then be in the world, and stay there until the preview ends.
-// An object of a tale is only there from a certain moment of the tale, which its spawnType names.
+// Developers can preview a single step with their own profile. The step's lot must then be unlocked. An object of a tale must be in the world,
+// and stay there until the preview ends.
 public abstract partial class EntityStepData
 {
     public override bool canTest => entityType switch
@@ -30,7 +30,7 @@ public abstract partial class EntityStepData
         {
             SpawnType.TaleActive => false, // Any action could be the last one of the tale.
             SpawnType.ActionActive => complete.action != taleEntity.spawnAction,
-            _ => true, // A completed action stays completed.
+            _ => true,
         };
     }
 }

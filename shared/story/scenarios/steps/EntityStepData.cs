@@ -4,12 +4,12 @@ namespace Corvane;
 
 /// <summary>The base class for steps of a scenario that change an object, for example by playing its animation.</summary>
 /// <remarks>
-/// The object already exists: it stands on a lot in the town, belongs to a tale, or was created by an earlier step. <see cref="entityType"/> tells which of
-/// these applies, and so which of the three fields identifies the object. The other two aren't used.
+/// The object already exists: it stands on a lot in the town, belongs to a tale, or was created by an earlier step.
 /// EntityStepData.Preview.cs decides whether developers can preview the step.
 /// </remarks>
 public abstract partial class EntityStepData : ScenarioStepData
 {
+    /// <summary>The kind of the object. Decides whether <see cref="citySlot"/>, <see cref="savedObject"/> or <see cref="taleEntity"/> identifies it.</summary>
     public EntityType entityType;
 
     /// <summary>The lot with the building or decoration, for <see cref="EntityType.CitySlot"/>.</summary>
