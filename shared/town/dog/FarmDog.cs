@@ -59,10 +59,6 @@ public sealed partial class FarmDog : Module<FarmDog>
 
     bool TimerPassed => !endTime.IsNull && endTime.Passed;
 
-    public Timestamp NextDailyRewardTime(Duration timezone) => Timestamp.DayStart(GameTime.CorrectPastDay(day) + 1, timezone.ClampTimezone());
-
-    public bool CanClaimDailyReward(Duration timezone) => UnlockedDog && (NextDailyRewardTime(timezone).Passed || !dailyClaimed);
-
     /// <summary>Returns the doghouse's lot in the town, or null if the town doesn't have it.</summary>
     public static PlayerCitySlotBuilding? DoghouseSlot(PlayerCity city) =>
         city.slots[FarmDogData.Instance.doghouseSlot] as PlayerCitySlotBuilding;
