@@ -1,26 +1,34 @@
 namespace Corvane;
 
-// What previews of the town show on the lot. Design tools use them to arrange the town without a player.
+// What the lot looks like while its scene is edited. Tools then show previews, because there is no player whose buildings they could show.
 public abstract partial class CitySlotInstanceData
 {
-    /// <summary>The paving that previews of the town show on this lot.</summary>
+    /// <summary>The paving of the lot in previews. On the event island, it can be that of an event.</summary>
     public virtual AssetReferenceScriptableObject PreviewAreaData => areaData;
 
-    /// <summary>The model that previews of the town show on this lot. By default the model of the empty lot or, if there is none, of the building.</summary>
-    /// <remarks>Null if there is no model at all. The first access chooses the model, and keeps it in <see cref="previewAsset"/>.</remarks>
+    /// <summary>The model on the lot in previews. Tools set it to show another model of the building, for example that of a level or skin.</summary>
+    /// <remarks>Until then, the first model that the building has, usually that of the empty lot. Null without a building or if it has no models.</remarks>
     public AssetReferenceGameObject? PreviewAsset
     {
         get
         {
             if (slotVariant.item is not { } building)
-                return null;
-            if (previewAsset.IsNull() && building.GetPossibleEditorPreviews().FirstOrDefault(view => !view.IsNull()) is { } first)
-                previewAsset = first;
-            return previewAsset.IsNull() ? null : previewAsset;
+                return null; // The model in previewAsset can be that of a building that the lot no longer has.
+            if (!previewAsset.IsNull())
+                return previewAsset;
+            var first = building.GetPossibleEditorPreviews().FirstOrDefault(view => !view.IsNull());
+            if (first != null)
+                previewAsset = first; // Stores the choice, because previews read this property in each frame.
+            return first;
         }
         set => previewAsset = value ?? new();
     }
 
-    /// <summary>Returns the model that previews of the town show for a part of the building with its own skins. Empty if there is no such part.</summary>
-    public AssetReferenceGameObject GetPartPreview(int skinGroup) => SlotData?.skinGroups.At(skinGroup)?.GetEditorPreview(0) ?? new();
+    /// <summary>Returns the model of a part of the building that has its own skins, such as a ship of the port. Previews show it without a skin.</summary>
+    /// <param name="skinGroup">The index of the part's skin group. If there is no such group, the result is empty.</param>
+    public AssetReferenceGameObject GetPartPreview(int skinGroup)
+    {
+        const int WithoutSkin = 0;
+        return SlotData?.skinGroups.At(skinGroup)?.GetEditorPreview(WithoutSkin) ?? new();
+    }
 }

@@ -2,9 +2,13 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The state of one lot in the player's town.</summary>
+/// <summary>One lot in the player's town: what is built there, and what the next level requires.</summary>
+/// <remarks>
+/// Each kind of lot has a derived class, such as <see cref="PlayerCitySlotBuilding"/>, which stores the level and the running construction. Only lots that an
+/// update has removed from the game are instances of this class itself.
+/// </remarks>
 [SharedSerializable]
-public class PlayerCitySlot : IHasPrerequisites
+public partial class PlayerCitySlot : IHasPrerequisites
 {
     public SceneId sceneId { get; internal set; }
 
@@ -40,29 +44,27 @@ public class PlayerCitySlot : IHasPrerequisites
     /// <summary>Whether something is built on the lot and the requirements for its next level are met.</summary>
     public bool UnlockedAndBuilt => Unlocked && IsBuilt;
 
-    /// <summary>Whether skins can be applied: something is built on the lot, and its district is unlocked.</summary>
-    public bool CanWearSkins => IsBuilt && SceneData is { } lot && IsInOpenDistrict(lot);
-
     public virtual bool BuildInProgress => false;
 
     /// <summary>The duration of the next upgrade, without the perks of the season that can shorten it.</summary>
     public virtual Duration BaseBuildDuration => Duration.Zero;
 
+    /// <summary>Whether the lot's district is unlocked and all requirements for the next level are met. The price doesn't matter.</summary>
     public bool Unlocked => SceneData is { } lot && IsInOpenDistrict(lot) && !IsLockedByDependence && GetRequirement() == null;
 
     /// <summary>Whether another lot must first reach a certain level.</summary>
     public bool IsLockedByDependence => SceneData?.dependence.Any(other =>
         (PlayerCity.InstanceReadonly.slots[other.sceneId]?.buildingLevel ?? 0) < Math.Max(other.level, 1)) ?? false;
 
-    public bool CanChangeSkin => GetCurrentSkins().Any(current => current.removable);
-
     /// <summary>Returns the unmet requirement for the next level, or null.</summary>
     public Requirement? GetRequirement() => SceneData?.GetRequirement(buildingLevel);
 
+    /// <summary>Fails the request if the lot isn't <see cref="Unlocked"/>. The exception contains the reason.</summary>
     public void MustBeUnlocked()
     {
-        if (SceneData is not { } lot)
-            throw new AssertionException("Deleted slot");
+        var lot = SceneData;
+        if (lot == null)
+            RequestBase.Fail("Deleted slot");
         if (!IsInOpenDistrict(lot))
             RequestBase.Fail("District locked");
         if (IsLockedByDependence)
@@ -70,49 +72,18 @@ public class PlayerCitySlot : IHasPrerequisites
         SharedUtils.MustBeSatisfied(GetRequirement());
     }
 
+    /// <summary>Returns the duration of the next upgrade for the player, including perks.</summary>
     public Duration GetBuildDuration() =>
         Duration.Max(Duration.Seconds(Perks.ApplyPerk(PerkType.BuildDuration, BaseBuildDuration.value)), Duration.Zero);
 
-    /// <summary>Builds the given level at once. Does nothing if something is already built on the lot.</summary>
-    /// <remarks>Derived classes build something. A lot of this class always stays empty.</remarks>
+    /// <summary>Builds the given level at once and for free, for example in a new district. Does nothing if something is already built.</summary>
+    /// <remarks>Derived classes override this if something can be built on their lots.</remarks>
     public virtual void BuildInitial(int level) => ResetInternal();
 
-    /// <summary>Removes everything that is built on the lot.</summary>
+    /// <summary>Removes everything that is built on the lot. Derived classes also reset their own state.</summary>
     public virtual void Reset() => ResetInternal();
 
-    public CitySlotSkinData? GetSkinData(int index) => GetSkinData(skins.At(index));
-
-    public static CitySlotSkinData? GetSkinData(ItemId id) => GameData.Get<CitySlotSkinData>(id);
-
-    public IEnumerable<CitySlotSkinData> GetCurrentSkins() => skins.Select(GetSkinData).OfType<CitySlotSkinData>();
-
-    /// <summary>Applies a skin from the inventory. The previous skin returns to the inventory.</summary>
-    /// <param name="newSkin">The new skin. Null only removes the current one.</param>
-    /// <param name="index">The index of the skin group.</param>
-    public void SetSkin(CitySlotSkinData? newSkin, int index)
-    {
-        if (index < 0 || index >= (data?.skinGroups.Length ?? 0))
-            RequestBase.Fail($"Skin index {index} not supported by {data}");
-        var info = new TransactionInfo(TransactionSource.CitySlotSetSkin, newSkin?.itemId ?? ItemId.None, (int)sceneId);
-        if (newSkin != null)
-        {
-            if (!data!.skinGroups[index].skins.Any(offered => newSkin.Equals(offered)))
-                RequestBase.Fail($"Skin {newSkin} not supported by {data}");
-            Inventory.Instance.Spend(ItemStack.CitySlotSkin(newSkin, 1), info);
-        }
-        if (GetSkinData(index) is { } current)
-        {
-            // Also undoes the spending above.
-            if (!current.removable)
-                RequestBase.Fail($"Cannot set skin {newSkin}. Slot has unremovable skin {current}");
-            Inventory.Instance.Award(ItemStack.CitySlotSkin(current, 1), info);
-        }
-        while (skins.Count <= index)
-            skins.Add(ItemId.None);
-        skins[index] = newSkin?.itemId ?? ItemId.None;
-        AnalyticsEvent.CitySetSkin(newSkin, sceneId).ServerTrack();
-    }
-
+    /// <summary>Removes the skins, and the duration of the current construction. Overrides of the two methods above call this.</summary>
     protected void ResetInternal()
     {
         skins = [];
