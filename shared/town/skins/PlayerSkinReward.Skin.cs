@@ -4,14 +4,15 @@ namespace Corvane;
 
 public sealed partial class PlayerSkinReward
 {
-    /// <summary>The rewards of one skin. The player can collect the first one at once, and each further one after a waiting time.</summary>
+    /// <summary>The player's progress with one skin that gives rewards for a limited time, such as one a day for a week.</summary>
+    /// <remarks>The first reward is available as soon as the skin is applied, each further one after a waiting time.</remarks>
     [SharedSerializable]
     public sealed class PlayerSkinRewardData
     {
         /// <summary>The time after which no more rewards become available. The name suggests the opposite.</summary>
         [Deadline] public Timestamp availableAfterTime { get; internal set; }
 
-        /// <summary>The time at which the next reward is available. Null before the first one.</summary>
+        /// <summary>The time from which the player can collect the next reward. Null before the first one.</summary>
         public Timestamp nextCollectTime { get; internal set; }
 
         /// <summary>The number of rewards that the player has collected.</summary>
@@ -29,21 +30,24 @@ public sealed partial class PlayerSkinReward
             rewardIndex++;
         }
 
-        /// <summary>Returns whether the skin gives another reward: it must be available before the skin's time is up.</summary>
-        /// <remarks>An example: a skin that gives rewards for 7 days, one each day, gives at most 8, because the first one is available at once.</remarks>
+        /// <summary>Returns whether the skin gives another reward after the one that the player has just collected.</summary>
         internal bool HasNext(CitySlotSkinData.RewardData config)
         {
-            if (nextCollectTime > availableAfterTime)
-                return false;
-            // If the device's clock was ahead when the skin was applied, the end is too late. While it is further away than the usual duration, the number
-            // of rewards is limited instead.
-            bool isEndTooLate = availableAfterTime > Timestamp.Now + config.availableDuration;
-            return !isEndTooLate || HasFewerRewardsThanUsual(config);
+            bool isTimeUp = nextCollectTime > availableAfterTime;
+            return !isTimeUp && !MustEndEarly(config);
         }
 
-        /// <summary>Returns whether the player has collected fewer rewards than the skin usually gives.</summary>
-        /// <remarks>It gives one reward at once, and one after each waiting time that fits into the duration: 8 in 7 days with one each day.</remarks>
-        bool HasFewerRewardsThanUsual(CitySlotSkinData.RewardData config) => rewardIndex <= config.availableDuration / config.nextItemDuration;
+        /// <summary>Returns whether the rewards must end early, because the device's clock was ahead when the skin was applied.</summary>
+        /// <remarks>
+        /// The end of the rewards is then too late, but the player gets only as many as usual. A skin with one reward a day for 7 days gives 8, because the
+        /// first one is available at once.
+        /// </remarks>
+        bool MustEndEarly(CitySlotSkinData.RewardData config)
+        {
+            bool isEndTooLate = availableAfterTime > Timestamp.Now + config.availableDuration;
+            bool hasRewardsLeft = rewardIndex <= config.availableDuration / config.nextItemDuration;
+            return isEndTooLate && !hasRewardsLeft;
+        }
 
         /// <summary>Returns for analytics how long ago the skin was applied and the previous reward was collected.</summary>
         PlayerSkinRewardAnalyticsDetails GetWaitingTimes(CitySlotSkinData.RewardData config) => new()
