@@ -1,6 +1,7 @@
 namespace Corvane;
 
-/// <summary>A building in the town, with its levels.</summary>
+/// <summary>A kind of building in the town, such as the market or a house, with the price and the benefits of each level.</summary>
+/// <remarks>Players upgrade their building level by level. <see cref="PlayerCitySlotBuilding"/> contains the level that a player has reached.</remarks>
 public class CityBuildingSlotData : CitySlotData, ISheetRowsList
 {
     /// <summary>The columns of this class in the designers' spreadsheets.</summary>
@@ -13,7 +14,7 @@ public class CityBuildingSlotData : CitySlotData, ISheetRowsList
     [SheetColumn(Columns.BuildingType)]
     public CityBuildingType buildingType;
 
-    /// <summary>Whether the building has no screen of its own.</summary>
+    /// <summary>Whether the building has no screen of its own. Ignored for types with a special function, such as the market.</summary>
     public bool screenless;
 
     /// <summary>The wall around the building while it is under construction.</summary>
@@ -25,27 +26,31 @@ public class CityBuildingSlotData : CitySlotData, ISheetRowsList
 
     public CharacterData? unlockCharacter;
 
-    /// <summary>Not used: when the building is unlocked, the screen shows the building itself.</summary>
+    /// <summary>Not used, but a part of the configuration's format. When the building is unlocked, the screen shows the building itself.</summary>
     public AssetReferenceSprite unlockImage = new();
 
-    /// <summary>The settings of each level. The first entry is level 1. Players can only reach the <see cref="availableLevels"/>.</summary>
+    /// <summary>The settings of each level. The first entry is level 1, so the current level is the index of the next one.</summary>
+    /// <remarks>Players can only reach the <see cref="availableLevels"/>.</remarks>
     public CityBuildingSlotLevelData[] levels = [];
 
     CityBuildingSlotLevelData[]? _availableLevels;
 
     public override Type InstanceType => typeof(CityBuildingInstanceData);
 
-    /// <summary>The levels that players can reach. Always contains at least the first one.</summary>
+    /// <summary>The levels that players can reach: those before the first one that requires more than the highest player level, and always level 1.</summary>
     /// <remarks>
-    /// Computed only once, at the first access. It depends on the highest player level, which must therefore be the same in all variants of the configuration.
+    /// Calculated once for all players, so experiments must not change the highest player level. The result never needs a reset, because each configuration
+    /// that is loaded has its own records.
     /// </remarks>
     public CityBuildingSlotLevelData[] availableLevels =>
         _availableLevels ??= [.. levels.TakeWhile((level, index) => index == 0 || !level.IsHidden)];
 
+    // Level 1 is enough to tell what a building gives, because higher levels only give more of it.
+
     /// <summary>Whether the building increases the town's prosperity.</summary>
     public bool IsInfrastructure => availableLevels is [{ prosperity: > 0 }, ..];
 
-    /// <summary>Whether the building increases the town's population. Also true for the farmhouse, whose type isn't a house.</summary>
+    /// <summary>Whether the building increases the town's population. Also true for the farmhouse, whose <see cref="buildingType"/> isn't a house.</summary>
     public bool IsLivingHouse => availableLevels is [{ population: > 0 }, ..];
 
     public override Requirement? GetRequirement(int level) => levels.At(level)?.GetRequirement();
@@ -76,7 +81,7 @@ public class CityBuildingSlotData : CitySlotData, ISheetRowsList
                 CheckOrder(levels[i - 1], levels[i], name, result);
             if (levels[i].IsHidden)
                 result.Hidden(name, levels[i].requiredLevel);
-            Validation.ValidateFields(levels[i], context, result, $"уровня домика <b>{i + 1}</b>"); // The same, as a part of a sentence.
+            Validation.ValidateFields(levels[i], context, result, $"уровня домика <b>{i + 1}</b>"); // "of building level 1", after the name of a field
         }
     }
 
@@ -84,11 +89,13 @@ public class CityBuildingSlotData : CitySlotData, ISheetRowsList
     static void CheckOrder(CityBuildingSlotLevelData previous, CityBuildingSlotLevelData level, string name, Validation.Result result)
     {
         if (level.requiredLevel < previous.requiredLevel)
-            result.LogError(name + " залочен на меньший уровень, чем предыдущий", Validation.Flags.Default);
+            Error("залочен на меньший уровень, чем предыдущий"); // "requires a lower player level than the previous one"
         if (level.population < previous.population)
-            result.LogError(name + " приносит меньше Population, чем предыдущий", Validation.Flags.Default);
+            Error("приносит меньше Population, чем предыдущий"); // "gives less population than the previous one"
         if (level.prosperity < previous.prosperity)
-            result.LogError(name + " приносит меньше Prosperity, чем предыдущий", Validation.Flags.Default);
+            Error("приносит меньше Prosperity, чем предыдущий"); // "gives less prosperity than the previous one"
+
+        void Error(string problem) => result.LogError($"{name} {problem}", Validation.Flags.Default);
     }
 
     // In the designers' spreadsheets, each level has a row of its own.

@@ -2,7 +2,11 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The state of a lot with a building that the player upgrades level by level.</summary>
+/// <summary>The player's building on a lot of the town, which is upgraded level by level.</summary>
+/// <remarks>
+/// The player starts an upgrade, waits for its end and then finishes it, which raises the level. <see cref="CityBuildingSlotData"/> contains the prices and
+/// benefits of the levels.
+/// </remarks>
 public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
 {
     /// <summary>The level of the building, or 0 before it is built.</summary>
@@ -13,8 +17,14 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
 
     public new CityBuildingSlotData? data => base.data as CityBuildingSlotData;
 
-    /// <summary>The settings of the next level, or null at the last one.</summary>
+    /// <summary>The settings of the next level, not of the current one. Null at the highest level.</summary>
     public CityBuildingSlotLevelData? LevelData => Levels.At(level);
+
+    /// <summary>The settings of the current level, or null before the building is built.</summary>
+    CityBuildingSlotLevelData? BuiltLevelData => Levels.At(level - 1);
+
+    /// <summary>The settings of the levels that players can reach. Index 0 is level 1.</summary>
+    CityBuildingSlotLevelData[] Levels => data?.availableLevels ?? [];
 
     public override int population => BuiltLevelData?.population ?? 0;
 
@@ -35,35 +45,30 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
     public bool CanUpgrade => level < Levels.Length;
 
     /// <summary>A sort key for buildings that <see cref="CanUpgrade"/>. Those whose next level can be reached soonest have the lowest values.</summary>
-    /// <remarks>1 if the player can finish the upgrade now, 2 if it needs more time, and at least 10 if no upgrade is running.</remarks>
+    /// <remarks>Upgrades that the player can finish come first, then those that need more time, then buildings without a running upgrade.</remarks>
     public int OrderNearestToComplete
     {
         get
         {
             if (!CanUpgrade)
-                return 0; // Has no meaning, because callers leave out these buildings.
+                return 0; // Has no meaning, because callers leave these buildings out.
             if (BuildInProgress)
                 return stepTime.Passed ? 1 : 2;
-            // Sorts by district, then by the player level that the lot requires, which is between 1 and 99.
+            // Sorts by district, then by the player level that the lot requires (1 to 99). The factor of 10 keeps even level 1 behind running upgrades.
             return SceneData!.DistrictId * 1000 + SceneData.requiredLevel * 10;
         }
     }
 
-    /// <summary>The settings of the current level, or null before the building is built.</summary>
-    CityBuildingSlotLevelData? BuiltLevelData => Levels.At(level - 1);
-
-    /// <summary>The settings of the available levels, starting with level 1.</summary>
-    CityBuildingSlotLevelData[] Levels => data?.availableLevels ?? [];
-
     /// <summary>Starts the upgrade to the next level, or finishes the running one. So each level needs two calls.</summary>
     /// <remarks>
-    /// Fails the request if the running upgrade needs more time. A finished upgrade changes the building's population and prosperity. The caller must
-    /// update those of the town.
+    /// If the running upgrade needs more time, <see cref="RequestBase.Fail"/> throws an exception, and the request changes nothing. A finished upgrade changes
+    /// the building's population and prosperity. The caller must update those of the town.
     /// </remarks>
     public void Upgrade()
     {
-        if (LevelData is not { } next)
-            throw new AssertionException("No more levels");
+        var next = LevelData;
+        if (next == null)
+            RequestBase.Fail("No more levels");
         var info = new TransactionInfo(TransactionSource.CityBuildingBuild, data!.itemId, level);
         if (BuildInProgress)
             FinishUpgrade(next, info);
@@ -91,7 +96,7 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
         CoreEventBehaviour.TrySimpleDispatch(CoreEventBuilderDayData.EventType.EndBuild, ItemId.None, 1);
     }
 
-    /// <summary>Ends the waiting time of the running upgrade. The player must still finish it with <see cref="Upgrade"/>.</summary>
+    /// <summary>Ends the waiting time of the running upgrade for diamonds. Another call of <see cref="Upgrade"/> must finish it.</summary>
     /// <param name="cash">The price in diamonds that the player has seen.</param>
     public void SpeedupUpgrade(int cash)
     {
@@ -120,6 +125,6 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
 
     /// <summary>Returns the population and prosperity that the next level adds. Empty at the last level.</summary>
     public IEnumerable<ProfitInfo> GetProfitInfo() => LevelData is { } next
-        ? ProfitInfo.Get(next.population - population, next.prosperity - prosperity)
+        ? ProfitInfo.Get(additionalPopulation, next.prosperity - prosperity)
         : [];
 }
