@@ -2,10 +2,11 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Generates the ordinary orders. Other generators use its methods to choose items and amounts.</summary>
+/// <summary>Generates the ordinary orders of the order board, such as one for three eggs and three loaves of bread.</summary>
 /// <remarks>
-/// An order asks for the same amount of each of its items. The complexity of an item is the effort of producing one unit. That of an order is the sum
-/// for all its units, and it must fit the player's level.
+/// <para>First, <see cref="GetItems"/> chooses the items, then <see cref="GetAmount"/> how many units of each the order asks for. Other generators use these
+/// methods, too.</para>
+/// <para>The complexity of an item is the effort of producing one unit. That of an order is the sum for all its units. It must fit the player's level.</para>
 /// </remarks>
 public partial class DefaultOrderGenerator : OrderBoardGenerator
 {
@@ -17,15 +18,16 @@ public partial class DefaultOrderGenerator : OrderBoardGenerator
     /// <summary>How likely each kind of production is, such as fields or factories, when an item is chosen.</summary>
     public ItemSourceWeight[] itemSourceWeights = [];
 
-    // How likely each factory is after that. A factory is busy if orders and ships already ask for many of its products.
+    // How likely each factory is if the item should come from one. A factory is busy if orders and ships already ask for many of its products.
+    // If the player has fewer than four factories, all have the default weight.
 
-    /// <summary>The weight of a factory that is neither among the busiest nor among the least busy ones.</summary>
+    /// <summary>The weight of all factories except the two busiest and the two least busy ones.</summary>
     public int defaultFactoryWeight = 100;
 
-    /// <summary>The weight of the busiest factories. <see cref="DefaultItemChoice"/> decides how many these are.</summary>
+    /// <summary>The weight of the two busiest factories.</summary>
     public int loadedFactoryWeight = 1;
 
-    /// <summary>The weight of the least busy factories.</summary>
+    /// <summary>The weight of the two least busy factories.</summary>
     public int unloadedFactoryWeight = 300;
 
     /// <summary>The item that an order asks for if no other item is available.</summary>
@@ -37,10 +39,10 @@ public partial class DefaultOrderGenerator : OrderBoardGenerator
 
     /// <summary>Chooses different items, in random order.</summary>
     /// <param name="level">The player's level.</param>
-    /// <param name="totalComplexity">The complexity of one unit of each chosen item, added up.</param>
-    /// <param name="predefinedStackCount">The number of items to choose. 0 chooses a random number.</param>
-    /// <param name="excludedItems">Items that must not be chosen.</param>
-    /// <param name="hardcore">Whether to prefer items that are hard to produce.</param>
+    /// <param name="totalComplexity">The complexity of one unit of each chosen item, added up, for <see cref="GetAmount"/>.</param>
+    /// <param name="predefinedStackCount">The number of items to choose. 0 draws it, up to <see cref="maxStackCountByLevel"/>.</param>
+    /// <param name="excludedItems">Items that must not be chosen, for example because the order already contains them.</param>
+    /// <param name="hardcore">Whether to prefer items that are hard to produce, for the <see cref="HardcoreOrderGenerator"/>.</param>
     public List<ItemData> GetItems(
         int level, out Fix64 totalComplexity, int predefinedStackCount = 0, IReadOnlyCollection<ItemData>? excludedItems = null, bool hardcore = false)
     {
@@ -48,7 +50,9 @@ public partial class DefaultOrderGenerator : OrderBoardGenerator
         var candidates = new OrderCandidates(level, excludedItems ?? []);
         OrderItemChoice choice = hardcore ? new HardcoreItemChoice(this, level, candidates) : new DefaultItemChoice(this, level, candidates);
         var items = choice.Choose(count);
-        totalComplexity = items.Aggregate(Fix64.Zero, (sum, item) => sum + (Fix64)item.complexity);
+        totalComplexity = Fix64.Zero;
+        foreach (var item in items)
+            totalComplexity += (Fix64)item.complexity;
         return items;
     }
 
@@ -57,21 +61,4 @@ public partial class DefaultOrderGenerator : OrderBoardGenerator
         int maxCount = Math.Max(1, IntMath.Truncate(maxStackCountByLevel.GetAtLevel(level)));
         return RNG.Instance.Range(1, maxCount + 1);
     }
-
-    /// <summary>Returns the production buildings available at a player level, the least busy ones first.</summary>
-    public static IEnumerable<ProductionBuildingData> GetProductionBuildings(int level)
-    {
-        var map = ItemsMap.Instance;
-        // How many units of each building's products orders and ships ask for.
-        var load = new OrderedDictionary<ProductionBuildingData, int>();
-        foreach (var stack in Orderboard.InstanceReadonly.Required.Concat(Cargoport.InstanceReadonly.Required).Group())
-            if (map.GetProductionBuilding(stack.itemId, out _) is { } building)
-                load[building] = load.GetValueOrDefault(building) + stack.amount;
-        foreach (var building in map.AvailableProductionBuildings(level))
-            load.TryAdd(building, 0);
-        return load.OrderBy(entry => entry.Value).Select(entry => entry.Key);
-    }
-
-    /// <summary>Returns the kind of building that produces an item, or null if no recipe does.</summary>
-    public static ItemSource? GetSource(ItemData item) => ItemsMap.Instance.GetRecipes(item.itemId)?.ItemSource;
 }
