@@ -81,6 +81,7 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
         Inventory.Instance.Spend(next.cost, info);
         buildDuration = GetBuildDuration();
         stepTime = Timestamp.Now + buildDuration;
+        // Brings points in the town week, as the end of the upgrade does.
         CoreEventBehaviour.TrySimpleDispatch(CoreEventBuilderDayData.EventType.StartBuild, ItemId.None, 1);
     }
 
