@@ -52,7 +52,7 @@ public sealed partial class FarmDog
                 Fail("Cannot build doghouse while dog is not unlocked");
             if (module.BuiltAnyDoghouse)
                 Fail("Cannot build default doghouse. A doghouse is already built");
-            if (!module.CanBuildDefaultDoghouseNow)
+            if (!module.TimerPassed)
                 Fail("Cannot build default doghouse. Built time is not passed yet");
             var slot = DoghouseSlot(PlayerCity.Instance)!;
             if (slot.IsBuilt)

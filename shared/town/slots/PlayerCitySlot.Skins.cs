@@ -24,13 +24,12 @@ public partial class PlayerCitySlot
     /// <param name="index">The index of the skin group.</param>
     public void SetSkin(CitySlotSkinData? newSkin, int index)
     {
-        var group = data?.skinGroups.At(index);
-        if (group == null)
+        if (index < 0 || index >= (data?.skinGroups.Length ?? 0))
             RequestBase.Fail($"Skin index {index} not supported by {data}");
         var info = new TransactionInfo(TransactionSource.CitySlotSetSkin, newSkin?.itemId ?? ItemId.None, (int)sceneId);
         if (newSkin != null)
         {
-            if (!group.skins.Any(offered => newSkin.Equals(offered)))
+            if (!data!.skinGroups[index].skins.Any(offered => newSkin.Equals(offered)))
                 RequestBase.Fail($"Skin {newSkin} not supported by {data}");
             Inventory.Instance.Spend(ItemStack.CitySlotSkin(newSkin, 1), info);
         }
