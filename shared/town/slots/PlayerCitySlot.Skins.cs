@@ -19,7 +19,7 @@ public partial class PlayerCitySlot
     public IEnumerable<CitySlotSkinData> GetCurrentSkins() => skins.Select(GetSkinData).OfType<CitySlotSkinData>();
 
     /// <summary>Applies a skin from the inventory. The previous skin returns to the inventory.</summary>
-    /// <remarks>The caller must check <see cref="CanWearSkins"/>.</remarks>
+    /// <remarks>Doesn't check <see cref="CanWearSkins"/>.</remarks>
     /// <param name="newSkin">The new skin. Null only removes the current one.</param>
     /// <param name="index">The index of the skin group.</param>
     public void SetSkin(CitySlotSkinData? newSkin, int index)

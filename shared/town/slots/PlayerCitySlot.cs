@@ -83,7 +83,7 @@ public partial class PlayerCitySlot : IHasPrerequisites
     /// <summary>Removes everything that is built on the lot. Derived classes also reset their own state.</summary>
     public virtual void Reset() => ResetInternal();
 
-    /// <summary>Removes the skins, and the duration of the current construction. Overrides of the two methods above call this.</summary>
+    /// <summary>Removes the skins, and sets <see cref="buildDuration"/> to zero.</summary>
     protected void ResetInternal()
     {
         skins = [];

@@ -4,8 +4,8 @@ namespace Corvane;
 
 /// <summary>Generates the ordinary orders of the order board, such as one for three eggs and three loaves of bread.</summary>
 /// <remarks>
-/// <para>First, <see cref="GetItems"/> chooses the items, then <see cref="GetAmount"/> how many units of each the order asks for. Other generators use these
-/// methods, too.</para>
+/// <para>First, <see cref="GetItems"/> chooses the items, then <see cref="GetAmount"/> how many units of each the order asks for. Other generators use this
+/// class, too.</para>
 /// <para>The complexity of an item is the effort of producing one unit. That of an order is the sum for all its units. It must fit the player's level.</para>
 /// </remarks>
 public partial class DefaultOrderGenerator : OrderBoardGenerator

@@ -27,7 +27,6 @@ public class StorageFullOrderGenerator : StorageOrderGenerator
 
     protected override ItemStack[]? GenerateRequired()
     {
-        // The total amount and the number of different crops.
         int free = CropSupply.FreeRoom;
         int total = RNG.Instance.Range(AddAmountRange.min + free, AddAmountRange.max + free);
         int maxCount = RNG.Instance.Range(ContainersRange);

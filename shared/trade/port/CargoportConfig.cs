@@ -45,7 +45,7 @@ public class CargoportConfig : GameItemSingleton<CargoportConfig>, IHasPrerequis
     /// <summary>The shortest and longest duration of a ship's journey, depending on the player's level. Use <see cref="GetRoundTime"/> to read it.</summary>
     public CargoportTimeData[] RoundTime = [];
 
-    // What ships ask for. The first ships have predefined orders, to which the following settings don't apply.
+    // The settings from here to difficultByLevel are for random orders. They don't apply to the predefined ones of the first ships.
 
     /// <summary>The number of player levels after which orders can ask for a newly available item. With 2, an item of level 8 follows at level 10.</summary>
     public int itemsLevelOffset = 2;
