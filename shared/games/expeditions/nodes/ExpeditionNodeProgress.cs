@@ -1,9 +1,8 @@
 namespace Corvane;
 
-/// <summary>The player's progress towards a goal of an expedition, such as a bridge to build. In code, goals are called nodes.</summary>
+/// <summary>The player's progress towards a goal of an expedition that has been started. Goals are also called nodes.</summary>
 /// <remarks>
-/// Exists from the goal's start until its completion. Some kinds of goals have a subclass, which stores more or checks whether the goal is done.
-/// <see cref="ExpeditionNode.ProgressType"/> selects the class.
+/// Some kinds of goals have a subclass, which stores more or checks whether the goal is done. <see cref="ExpeditionNode.ProgressType"/> selects the class.
 /// </remarks>
 [SharedSerializable, InitializeType]
 public class ExpeditionNodeProgress
@@ -14,20 +13,19 @@ public class ExpeditionNodeProgress
 
     /// <summary>What the player has done for the goal. To get a number for any kind of goal, call <see cref="ExpeditionNode.GetProgress"/> instead.</summary>
     /// <remarks>
-    /// In <see cref="ENodeNeedResourcesProgress"/>, the number of collected steps. In <see cref="ENodeUncoverObjectProgress"/>, a bit mask of the uncovered
-    /// objects. Always 0 for all other goals, whose progress isn't stored but calculated from the rest of the profile.
+    /// The number of collected steps of an <see cref="ENodeNeedResources"/>, or a bit mask of the uncovered objects of an <see cref="ENodeUncoverObject"/>.
+    /// Always 0 for all other kinds, whose progress isn't stored but calculated.
     /// </remarks>
     public int progress { get; internal set; }
 
     /// <summary>How many of the items that this goal yields, such as driftwood, were already used for other goals.</summary>
     public int consumed { get; internal set; }
 
-    /// <summary>The goal, under the name by which profiles store it.</summary>
+    /// <summary>The goal, as profiles store it. In most subclasses, <see cref="Data"/> returns it with its exact type.</summary>
     public ExpeditionNode data { get; internal set; } = null!;
 
     public Timestamp startTime { get; internal set; }
 
-    /// <summary>The goal, for all other code. Subclasses for one kind of goal replace this property with one of the exact type.</summary>
     public ExpeditionNode Data => data;
 
     /// <summary>Creates the progress of a goal that starts now. The caller stores it.</summary>
@@ -42,7 +40,7 @@ public class ExpeditionNodeProgress
     /// <summary>Returns the number of steps, objects or tasks that are done, for <see cref="ExpeditionNode.GetProgress"/>.</summary>
     public virtual int GetProgress() => progress;
 
-    /// <summary>Called before the goal is completed. Quests give their rewards here. Other subclasses refuse if the goal isn't done yet.</summary>
-    /// <param name="completed">Callers pass true. If a subclass changes that to false, the goal stays in progress.</param>
+    /// <summary>Called when a request wants to complete the goal. Subclasses can refuse that, and quests give their rewards here.</summary>
+    /// <param name="completed">Whether the goal is completed. Callers pass true, so a subclass only has to set it if the goal isn't done yet.</param>
     public virtual void Complete(ref bool completed) => completed = true;
 }
