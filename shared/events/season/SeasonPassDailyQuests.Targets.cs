@@ -2,38 +2,34 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// Determines the targets of new daily quests: which crop a quest about fields asks for, for example, and how much of it. "Custom data" is such a target, which
-// replaces the one in the task's record. The generator first removes quests for which HasTarget is false, and calls GetCustomData for those that it has chosen.
-// Client and server must get the same targets, so don't change the precision, the rounding or the order in which random numbers are drawn.
+// Determines what the tasks of new quests ask for, and how much of it. The generator first removes quests for which HasTarget is false, and calls
+// GetCustomData only for those that it has chosen. "Custom data" is a target that replaces the one in the task's record.
 public sealed partial class SeasonPassDailyQuests
 {
-    /// <summary>Returns whether the season has a target for every task of the quest.</summary>
-    bool HasTarget(SeasonPassData season, QuestBaseData quest) => quest.elements.All(step => FindTarget(season, step) is not null);
-
-    /// <summary>Creates the target of a task, or returns null if the configured target applies. <see cref="HasTarget"/> must be true for its quest.</summary>
-    QuestProgress.BaseQuestStepData? GetCustomData(SeasonPassData season, QuestStep step) => FindTarget(season, step)!();
-
-    /// <summary>Returns a function that creates the target of a task, or null if the season has no target for it.</summary>
+    /// <summary>Returns whether <see cref="GetCustomData"/> can create a target for every task of the quest.</summary>
     /// <remarks>
-    /// This is a function because creating a target can draw random numbers, and many quests are only checked, but not chosen. Each kind of task needs a target
-    /// of a certain class, because profiles store only the target's values, not its class.
+    /// This is a separate check, because creating a target draws random numbers, and most of the quests that are checked aren't chosen. Whatever
+    /// <see cref="GetCustomData"/> needs for a kind of task must be checked here.
     /// </remarks>
-    Func<QuestProgress.BaseQuestStepData?>? FindTarget(SeasonPassData season, QuestStep step)
+    bool HasTarget(SeasonPassData season, QuestBaseData quest) => quest.elements.All(step => step switch
     {
-        switch (step)
-        {
-            case GenericTriggerStep generic:
-                float? count = season.dailyQuestsGeneratorData.GetGenericQuestCoef(generic.trigger);
-                return count is null ? null : () => new() { value = count.Value };
-            case CollectRecipeStep collect:
-                var items = GetItems(season, collect);
-                return items.Count == 0 ? null : () => GetCustomDataForRecipe(season, collect, items);
-            case MinigameLevelCompleteStep game:
-                return () => new() { value = DrawTarget(game) };
-            default:
-                return () => null; // The configured target applies.
-        }
-    }
+        GenericTriggerStep generic => season.dailyQuestsGeneratorData.GetGenericQuestCoef(generic.trigger) is not null,
+        CollectRecipeStep collect => GetItems(season, collect).Count > 0,
+        _ => true,
+    });
+
+    /// <summary>Creates the target of a task, or returns null if the configured target applies.</summary>
+    /// <remarks>
+    /// Each kind of task needs a target of a certain class, because profiles store only the target's values, not its class.
+    /// </remarks>
+    QuestProgress.BaseQuestStepData? GetCustomData(SeasonPassData season, QuestStep step) => step switch
+    {
+        GenericTriggerStep generic =>
+            new QuestProgress.BaseQuestStepData { value = season.dailyQuestsGeneratorData.GetGenericQuestCoef(generic.trigger)!.Value },
+        CollectRecipeStep collect => GetCustomDataForRecipe(season, collect),
+        MinigameLevelCompleteStep game => new QuestProgress.BaseQuestStepData { value = DrawTarget(game) },
+        _ => null,
+    };
 
     /// <summary>Draws the target of a task about a mini-game. Rounds it to a multiple of <see cref="MinigameLevelCompleteStep.targetRangeFactor"/>.</summary>
     /// <returns>
@@ -52,10 +48,10 @@ public sealed partial class SeasonPassDailyQuests
     }
 
     /// <summary>Creates the target of a task about products: one of the possible items, and its amount.</summary>
-    QuestProgress.ItemQuestStepData GetCustomDataForRecipe(SeasonPassData season, CollectRecipeStep step, List<ItemData> items)
+    QuestProgress.ItemQuestStepData GetCustomDataForRecipe(SeasonPassData season, CollectRecipeStep step)
     {
         // The shuffle decides between items of the same weight.
-        var item = items.Shuffle().OrderByDescending(item => GetWeight(season, item)).First();
+        var item = GetItems(season, step).Shuffle().OrderByDescending(item => GetWeight(season, item)).First();
         return new() { value = GetCustomValueForRecipe(season, step, item), anyItem = [item] };
     }
 
@@ -63,24 +59,26 @@ public sealed partial class SeasonPassDailyQuests
     /// <remarks>
     /// All quests should take about the same effort. So valuable ("complex") items are needed in smaller numbers: with
     /// <see cref="SeasonPassDailyQuestsGeneratorData.questAwardPointsValue"/> 10 and the coefficient 0.5, a task asks for 20 pieces of
-    /// complexity 1, or 5 pieces of complexity 4. For animal products, this is the number per pen in use. Halves are rounded to even numbers.
+    /// complexity 1, or 5 pieces of complexity 4. For animal products, this is the number per pen in use.
+    /// Client and server must get the same number, so don't change the precision or the rounding. Halves are rounded to even numbers.
     /// </remarks>
     int GetCustomValueForRecipe(SeasonPassData season, CollectRecipeStep step, ItemData item)
     {
         var settings = season.dailyQuestsGeneratorData;
-        float amount = step.itemSource switch
+        return step.itemSource switch
         {
-            ItemSource.Factory => GetAmount(settings.factoriesCoeffs),
-            ItemSource.Field => GetAmount(settings.fieldsCoeffs),
-            ItemSource.Animals => GetAmount(settings.farmsCoeffs) * (settings.useFarmsRate * item.GetProductionBuildingLimit()),
+            ItemSource.Factory => Round(GetAmount(settings.factoriesCoeffs)),
+            ItemSource.Field => Round(GetAmount(settings.fieldsCoeffs)),
+            ItemSource.Animals => Round(GetAmount(settings.farmsCoeffs) * (settings.useFarmsRate * item.GetProductionBuildingLimit())),
             _ => 1,
         };
-        return Math.Max(1, IntMath.Truncate(MathF.Round(amount)));
 
         float GetAmount(LevelDependency coefficients) =>
             settings.questAwardPointsValue / OneIfMissing(coefficients.GetAtLevel(currentLevel)) / OneIfMissing(item.complexity);
 
         static float OneIfMissing(float divisor) => divisor > 0 ? divisor : 1;
+
+        static int Round(float value) => Math.Max(1, IntMath.Truncate(MathF.Round(value)));
     }
 
     /// <summary>Returns the items that a task may ask for. Items from several recipes appear several times, so they are chosen more often.</summary>
