@@ -4,6 +4,8 @@ namespace Corvane;
 /// <remarks>
 /// While finished quests wait, each one contains the <see cref="next"/>, and new progress counts for the last. An example: the player finishes the quests of
 /// Monday and Tuesday without collecting the rewards, and begins Wednesday's. Then Monday's quest contains Tuesday's, which contains Wednesday's.
+/// <see cref="Modules.Quests"/> stores only Monday's, and replaces it with Tuesday's when the player collects the first reward. Stored profiles contain the
+/// nested quests, so a list can't simply replace the nesting.
 /// </remarks>
 public sealed class DailyQuestProgress : QuestProgress
 {
@@ -20,7 +22,10 @@ public sealed class DailyQuestProgress : QuestProgress
     public override QuestProgress? Next => next;
 
     /// <summary>The time that is stored as the quest's completion: now, but at the latest the end of the day on which the progress was made.</summary>
-    /// <remarks>So players who collect yesterday's reward today can still complete today's quest.</remarks>
+    /// <remarks>
+    /// <see cref="DailyQuestData.NextStart"/> lets the quest start again on the day after this time. So players who collect yesterday's reward today can still
+    /// complete today's quest.
+    /// </remarks>
     public override Timestamp CompletionTime => Timestamp.Min(base.CompletionTime, Timestamp.DayStart(day + 1, Timezone) - Duration.Seconds(1));
 
     static Duration Timezone => DailyQuestData.Instance.timezone;
@@ -33,11 +38,13 @@ public sealed class DailyQuestProgress : QuestProgress
     /// <summary>Whether the quest wasn't finished on its day, so that its progress doesn't count any more.</summary>
     bool IsExpired => day != Today && !IsFinished;
 
-    /// <summary>Whether the stored progress completes all tasks. This class's own <see cref="GetStep"/> would ask whether the quest has expired.</summary>
-    bool IsFinished => data.elements.All(step => base.GetStep(step).CanComplete);
+    /// <summary>Whether the stored progress completes all tasks.</summary>
+    bool IsFinished => data.elements.All(step => GetStoredStep(step).CanComplete);
 
-    public override QuestStepProgress GetStep(QuestStep step) => IsExpired ? NoProgress(step) : base.GetStep(step);
+    /// <summary>Returns the progress of a task, which is empty if the quest has expired.</summary>
+    public override QuestStepProgress GetStep(QuestStep step) => IsExpired ? NoProgress(step) : GetStoredStep(step);
 
+    /// <summary>Returns the progress of a task in the first quest that doesn't wait for its reward to be collected. If all do, returns an empty one.</summary>
     public override QuestStepProgress GetCountingStep(QuestStep step)
     {
         var quest = this;
@@ -62,6 +69,9 @@ public sealed class DailyQuestProgress : QuestProgress
     }
 
     static QuestStepProgress NoProgress(QuestStep step) => Find(null, step);
+
+    /// <summary>Returns the progress of a task even if the quest has expired. Used to find out whether it has.</summary>
+    QuestStepProgress GetStoredStep(QuestStep step) => base.GetStep(step);
 
     /// <summary>Stores the progress of a task in this quest. Progress of an earlier day is lost.</summary>
     void StoreToday(QuestStepProgress progress)
