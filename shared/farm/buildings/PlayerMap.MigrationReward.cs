@@ -1,7 +1,8 @@
 namespace Corvane.Modules;
 
-// The rewards for players whose farm was converted to a newer version of its data format. Each version can have one. PlayerMap.Migration.cs converts the farm.
-// v is the version of the farm. The player can still collect the rewards for the versions from migrationRewardV to v, or none if migrationRewardV is 0.
+// Rewards for players whose farm an update has converted to a newer version of its data, for example because the map has changed. Each version can have one.
+// Two numbers are stored: v, the version of the farm, and migrationRewardV, the first version whose reward the player can still collect (0 if there is none).
+// For example, an update converts a farm from version 1 to 3. Then v is 3 and migrationRewardV is 2, and the player gets the rewards for versions 2 and 3.
 public sealed partial class PlayerMap
 {
     public bool HasMigrationReward => migrationRewardV > 0;
@@ -12,8 +13,10 @@ public sealed partial class PlayerMap
 
     /// <summary>Lets the player collect the rewards for all versions after the stored one, up to the current one. Does nothing if there are none.</summary>
     /// <remarks>
-    /// Called during the conversion, when v is still the stored version. New rewards replace those of an earlier conversion that the player hasn't collected.
+    /// Called by the conversion in PlayerMap.Migration.cs, while v is still the stored version. New rewards replace those of an earlier conversion that the
+    /// player hasn't collected. That is rare, because a screen offers them after the start of the game, and closes only when the player collects them.
     /// </remarks>
+    /// <param name="currentVersion">The version to which the farm is converted.</param>
     void OfferMigrationReward(int currentVersion)
     {
         int firstNewVersion = v + 1;
@@ -25,7 +28,7 @@ public sealed partial class PlayerMap
     static IEnumerable<MigrationReward> FindMigrationRewards(int first, int last) =>
         GlobalConfigs.Instance.farmMigrationRewards.Where(reward => reward.moduleVersion >= first && reward.moduleVersion <= last);
 
-    /// <summary>Gives the player the rewards. Without any, the request does nothing.</summary>
+    /// <summary>Gives the player the rewards from <see cref="GetMigrationReward"/>. Without any, the request does nothing.</summary>
     public sealed class ClaimMigrationReward : Request<Inventory.RewardsResponse>
     {
         protected override void Process(PlayerMap module, Inventory.RewardsResponse response)

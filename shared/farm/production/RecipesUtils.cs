@@ -3,12 +3,13 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Production steps that several kinds of buildings share.</summary>
+/// <summary>Starts, speeds up and collects recipes on fields and trees and in pens, and takes the payments for all kinds of production.</summary>
 /// <remarks>
-/// Starting a recipe takes two calls: <see cref="GenericStartRecipe"/> puts it into a slot, and <see cref="StartRecipe"/> takes its cost. The same goes
-/// for collecting: <see cref="GenericCollectRecipe"/> empties the slot, and <see cref="GiveRecipeAwards"/> gives the rewards.
-/// The methods take the parts of a slot separately, because profiles store them differently: a pen has an array of slots, and fields and trees have one
-/// slot each, whose recipe and start are their own members.
+/// <para>Slots and payments have separate methods, because one payment can be for many slots. For example, if the player sows ten fields at once,
+/// <see cref="GenericStartRecipe"/> is called for each field, and then <see cref="StartRecipe"/> once to take the cost of all ten. To collect the crops,
+/// <see cref="GenericCollectRecipe"/> empties each field, and then <see cref="GiveRecipeAwards"/> gives all rewards.</para>
+/// <para>The parts of a slot are separate parameters, because profiles store them differently: a pen has an array of slots, but a field or tree has only
+/// one, whose recipe and start are members of its <see cref="RecipeHostSingle"/>.</para>
 /// </remarks>
 public static class RecipesUtils
 {
@@ -33,7 +34,7 @@ public static class RecipesUtils
             RequestBase.Fail($"Level too low: Recipe {recipe.owner!.assetName}[{(int)recipe.fileId}] level {recipe.level} > {level}");
     }
 
-    /// <summary>Pays the cost of starting a recipe the given number of times.</summary>
+    /// <summary>Takes the cost of starting a recipe the given number of times. Despite its name, doesn't start it.</summary>
     public static void StartRecipe(RecipeData recipe, int count) =>
         Inventory.Instance.Spend(recipe.cost.Multiply(count),
             new TransactionInfo(TransactionSource.RecipeStart, recipe, count.ToString(CultureInfo.InvariantCulture)));
@@ -86,7 +87,7 @@ public static class RecipesUtils
         if (isFinishing)
         {
             PayToFinish(container, slot, finish, cash);
-            start -= duration;
+            start -= duration; // The recipe now ends at its previous start, which has passed.
         }
         else
             start -= PayToShorten(container, slot);

@@ -2,8 +2,13 @@ namespace Corvane;
 
 /// <summary>The progress of an action of the running tale. It exists from the moment when the action becomes available.</summary>
 /// <remarks>
-/// Only timed actions have a deadline. The player first accepts and then completes them. If the deadline passes before that, they get extra time, once,
-/// and then expire.
+/// <para>Paid actions are available until the player completes them. Then the player receives their reward items. They have no deadline.</para>
+/// <para>Timed actions must first be accepted (<see cref="Flags.Started"/>), and can expire. Their states, which keep the flags of earlier ones:</para>
+/// <para>1. New: <see cref="finishTime"/> is null.</para>
+/// <para>2. Running: <see cref="finishTime"/> is the deadline.</para>
+/// <para>3. <see cref="Flags.ExtraTime"/>: the deadline has passed, and <see cref="finishTime"/> is the end of the extra time.</para>
+/// <para>4. <see cref="Flags.IgnoreExtraTime"/>: the player has seen the action in its extra time, so it can expire before the end of it.</para>
+/// <para>5. <see cref="Flags.Expired"/>, or <see cref="Flags.Completed"/> at any time before: <see cref="finishTime"/> is null again.</para>
 /// </remarks>
 [SharedSerializable]
 public sealed class TaleActionProgress
@@ -77,7 +82,7 @@ public sealed class TaleActionProgress
     /// <summary>Whether the deadline has passed. The action may have got extra time since then.</summary>
     public bool IsLate => CanExpireNow || ExtraTime;
 
-    // The steps in the life of a timed action that the player doesn't complete, in their order.
+    // Whether a timed action can enter its next state, in the order of the states. The methods in TaleProgress.TimedActions.cs change the state.
 
     /// <summary>Whether this is a timed action that doesn't have a deadline yet.</summary>
     public bool CanSetExpiration => IsTimepressing && !Completed && finishTime.IsNull;

@@ -1,6 +1,7 @@
 namespace Corvane;
 
-/// <summary>A skin that changes the appearance of a building or decoration in the town.</summary>
+/// <summary>A skin that changes the appearance of a building or decoration in the town, or of one of its parts.</summary>
+/// <remarks>Players own skins like other items, and can apply them to the buildings whose <see cref="CitySlotData.SkinGroup"/> contains them.</remarks>
 [ItemStackType(StackType.CitySlotSkin, ResourceType.CitySlotSkin)]
 public class CitySlotSkinData : GameItem, ISeasonPassAwardItem
 {
@@ -17,7 +18,7 @@ public class CitySlotSkinData : GameItem, ISeasonPassAwardItem
     /// <summary>The background of the screen that opens when the player gets the skin. Can be empty.</summary>
     public AssetReferenceSprite awardBg = new();
 
-    /// <summary>Whether the skin gives rewards. Otherwise, <see cref="rewardInfo"/> isn't used.</summary>
+    /// <summary>Whether the skin gives rewards after it was applied. Otherwise, <see cref="rewardInfo"/> is ignored.</summary>
     public bool hasReward;
     public RewardData rewardInfo = new();
 
@@ -45,7 +46,7 @@ public class CitySlotSkinData : GameItem, ISeasonPassAwardItem
         public Duration availableDuration;
 
         /// <summary>The total amount that offers promise: 7 rewards for a skin that gives one each day for 7 days.</summary>
-        /// <remarks>The player can collect one reward more than that, because the first is available at once.</remarks>
+        /// <remarks>The player can collect one reward more than that, because the first is available at once. Without a waiting time, the total is 0.</remarks>
         public ItemStack Total =>
             item.WithAmount(WalletMath.Multiply(item.amount, IntMath.Divide(availableDuration.value, nextItemDuration.value)));
     }

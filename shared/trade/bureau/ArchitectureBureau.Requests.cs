@@ -9,6 +9,7 @@ public sealed partial class ArchitectureBureau
         public ItemStack[]? chestReward;
     }
 
+    /// <summary>Takes the items of the current order from the player, and gives its award. Then the next order starts, or the series ends.</summary>
     public sealed class CompleteOrder : Request<CompleteResponse>
     {
         protected override void Process(ArchitectureBureau module, CompleteResponse response)
@@ -19,6 +20,7 @@ public sealed partial class ArchitectureBureau
             if (module.endTime.Passed)
                 Fail("Time Passed");
 
+            // The transaction counts the orders of a series from 1. So does the analytics event below, which adds 1 to the index itself.
             var info = new TransactionInfo(TransactionSource.BureauOrderComplete, module.completed + 1);
             Inventory.Instance.Spend(order.required, info);
             Inventory.Instance.Award(order.AwardWithPerks, checkStorage: false, info);
@@ -32,6 +34,7 @@ public sealed partial class ArchitectureBureau
         }
     }
 
+    /// <summary>Spends diamonds to end the pause after a series, and starts the next series.</summary>
     public sealed class SpeedupCooldown : SpeedupRequest
     {
         protected override void Process(ArchitectureBureau module)
@@ -50,7 +53,7 @@ public sealed partial class ArchitectureBureau
         protected override void Process(ArchitectureBureau module)
         {
             if (!BureauStands)
-                Fail("Has Requirement");
+                Fail("Has Requirement"); // The bureau hasn't been built yet.
             if (module.NeedValidate || Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau))
                 module.Restart();
         }
@@ -60,6 +63,7 @@ public sealed partial class ArchitectureBureau
     /// <returns>The contents of the chest.</returns>
     ItemStack[] EndSeries()
     {
+        // From now on, no order can be completed. So the last one can stay in the module until the next series replaces it.
         endTime = Timestamp.Now;
         ItemStack[] chest = [.. Config.ordersReward.Drop()];
         var compass = chest.Select(stack => stack.itemId).FirstOrDefault(Config.HasItem);

@@ -8,6 +8,7 @@ public sealed partial class Orderboard
     /// <param name="generators">The generators to ask, in this order. Null asks all.</param>
     /// <param name="completedOrder">The order that the player has just completed, or null. Counts for today before the generators check their limits.</param>
     /// <returns>Null if no character can place another order.</returns>
+    /// <exception cref="NotSupportedException">None of the generators has an order. Can't happen if the default generator is asked.</exception>
     public Order? GenerateOrder(int index, IEnumerable<OrderBoardGenerator>? generators = null, Order? completedOrder = null)
     {
         StartDay();
@@ -21,7 +22,7 @@ public sealed partial class Orderboard
                 continue;
             order.character ??= GenerateCharacter(index);
             if (order.character == null)
-                return null; // The order is dropped, although generating it has used random numbers.
+                return null; // The order is dropped. The random numbers for it stay used, on the client and on the server.
             Register(order, generator);
             return order;
         }
@@ -46,7 +47,7 @@ public sealed partial class Orderboard
         order.i = totalOrders;
         totalOrders++;
         dailyOrders++;
-        generator.OnOrderGenerated(this);
+        generator.OnOrderGenerated(this); // Some generators count their orders here, for example in dailyOrdersByType.
         DispatchServerEvent(new OrderGeneratedEvent(order));
         AnalyticsEvent.NewOrder(order).ServerTrack();
     }
@@ -63,6 +64,7 @@ public sealed partial class Orderboard
         dailyCompletedByType.Clear();
     }
 
+    /// <summary>Counts an order that the player has completed today. <see cref="Register"/> counts the generated ones.</summary>
     void CountCompleted(Order order)
     {
         dailyCompleted++;
