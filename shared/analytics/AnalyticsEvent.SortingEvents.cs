@@ -1,8 +1,12 @@
 namespace Corvane;
 
-// Analytics events about rounds of the sorting puzzle in timed events.
+// Analytics events about rounds of the sorting puzzle in timed events. In the names of classes and events, this puzzle is called Blast.
+//
+// The client fills one of the data classes below when a round starts, and the other when it ends. All kinds of events share the same few names for their
+// values, such as "source_extra" and "score_1". So the members of the data classes tell what the values are.
 public sealed partial class AnalyticsEvent
 {
+    /// <summary>Creates the analytics event for the start of a round.</summary>
     public static AnalyticsEvent BlastMiniGamePlayStart(BlastMiniGamePlayStartData data) =>
         CreateRound(DetailType.BlastMiniGamePlayStart, data, data.Step, data.Source)
             .AddData("amount", data.StreakMultiplier)
@@ -16,7 +20,6 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent BlastMiniGamePlayFinish(BlastMiniGameData data, MiniGameLeaderboardData leaderboard, int currentScore) =>
         CreateRound(DetailType.BlastMiniGamePlayFinish, data, data.CurrentStageCount, data.LevelDetails)
             .AddData("result", data.Result)
-            // The analytics service only numbers these values. In events about other games, they have other meanings.
             .AddData("score_1", data.ScoreLevel)
             .AddData("score_2", data.ScoreLevelWithStreak)
             .AddData("score_3", currentScore)
@@ -31,8 +34,8 @@ public sealed partial class AnalyticsEvent
             .AddRating(leaderboard);
 
     /// <summary>Creates an analytics event with the values that come first at the start and at the end of a round.</summary>
-    /// <param name="stage">The number of award stages that the player has reached.</param>
-    /// <param name="difficulty">The result of <see cref="EventBlastLevel.GetComplexityName"/>.</param>
+    /// <param name="stage">The number of award stages that the player has reached. The data classes have different names for it.</param>
+    /// <param name="difficulty">The difficulty of the level, such as "Easy". The data classes have different names for it, too.</param>
     static AnalyticsEvent CreateRound(DetailType type, BlastMiniGameRoundData round, int stage, string difficulty) => Create(type)
         .AddData("source_extra", round.LevelIndex)
         .AddData("item_id", round.LevelItemId)
@@ -63,17 +66,17 @@ public sealed partial class AnalyticsEvent
         /// <summary>The number of award stages that the player has reached.</summary>
         public int Step;
 
-        /// <summary>The difficulty of the level, from <see cref="EventBlastLevel.GetComplexityName"/>.</summary>
+        /// <summary>The difficulty of the level, such as "Easy", from <see cref="EventBlastLevel.GetComplexityName"/>.</summary>
         public string Source = "";
     }
 
     /// <summary>The data of a round that has ended.</summary>
     public sealed class BlastMiniGameData : BlastMiniGameRoundData
     {
-        /// <summary>The number of award stages that the player has reached, including those reached with this round.</summary>
+        /// <summary>The same as <see cref="BlastMiniGamePlayStartData.Step"/>, but including the stages that the player has reached with this round.</summary>
         public int CurrentStageCount;
 
-        /// <inheritdoc cref="BlastMiniGamePlayStartData.Source"/>
+        /// <summary>The difficulty of the level, as in <see cref="BlastMiniGamePlayStartData.Source"/>.</summary>
         public string LevelDetails = "";
 
         public Modules.Promotions.CompleteMinigame.Result Result;
