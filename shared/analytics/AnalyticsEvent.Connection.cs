@@ -2,8 +2,10 @@ using System.Globalization;
 
 namespace Corvane;
 
-// Analytics events about the client's start and its connection to the server.
-// All kinds of events share some names for their values, such as "amount" and "result". The parameters tell what the values are.
+// Analytics events about the client's start and its connection to the server, and about errors there.
+//
+// All kinds of events share the same few names for their values. So these names can be misleading: the duration of a loading step is called "amount", and the
+// size of its downloads "result". The parameters tell what the values are.
 public sealed partial class AnalyticsEvent
 {
     /// <summary>Creates the analytics event to send when a step of the game's start is complete.</summary>
@@ -23,24 +25,25 @@ public sealed partial class AnalyticsEvent
             .AddData("internet_reachability", reachability)
             .AddData("source_extra", isNewVersion ? 1 : 0);
 
-    /// <summary>Creates the analytics event to send when the game can't load its content.</summary>
-    /// <param name="errorType">The name of the error.</param>
+    // There is only one kind of event for errors, but a method for each situation in which they occur.
+
+    /// <summary>Creates the analytics event to send when the game can't start, because a part of its content can't be loaded.</summary>
+    /// <param name="errorType">The name of the error, such as "NotEnoughSpace".</param>
     public static AnalyticsEvent Error(string errorType) => Create(DetailType.Error).AddData("error_code", errorType);
 
     /// <summary>Creates the analytics event to send when the game can't start for another reason.</summary>
-    /// <param name="errorType">The kind of error.</param>
     /// <param name="exception">The cause. Its type is sent as the source of the error, and its stack trace as details.</param>
     public static AnalyticsEvent Error(ErrorType errorType, Exception exception) =>
-        Error(errorType, tryReconnect: false, exception.GetType().Name).AddData("details", SharedUtils.GetStackTrace(exception));
+        Error(errorType, tryReconnect: false, source: exception.GetType().Name).AddData("details", SharedUtils.GetStackTrace(exception));
 
-    /// <summary>Creates the analytics event for an error of the connection.</summary>
-    /// <param name="errorType">The kind of error.</param>
+    /// <summary>Creates the analytics event to send when an error ends the connection, for example if the server refuses a request.</summary>
+    /// <remarks>A lost connection isn't an error here. <see cref="Reconnect"/> reports it after the next login.</remarks>
     /// <param name="tryReconnect">Whether the client logs in again automatically.</param>
     /// <param name="source">The last request before the error, such as "Recipes:AddRecipe".</param>
     public static AnalyticsEvent Error(ErrorType errorType, bool tryReconnect, string source) => Error(errorType.ToString(), tryReconnect, source);
 
     /// <summary>Creates the analytics event for a fault that isn't an <see cref="ErrorType"/>, such as a wrong prediction of the server's response.</summary>
-    /// <param name="errorType">The name of the fault.</param>
+    /// <param name="errorType">The name of the fault, such as "PossibleDesync".</param>
     /// <param name="tryReconnect">Whether the client logs in again automatically.</param>
     /// <param name="source">The request in which the fault has occurred, such as "Recipes:AddRecipe".</param>
     public static AnalyticsEvent Error(string errorType, bool tryReconnect, string source) => Create(DetailType.Error)
