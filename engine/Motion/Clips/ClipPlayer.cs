@@ -1,17 +1,37 @@
 namespace Engine;
 
-/// <summary>Plays clips on its object's model. Simultaneous clips are mixed by their weights. Unlike an <see cref="Animator"/>, it has no states.</summary>
+/// <summary>Plays clips on its object's model: <c>model.Add(new ClipPlayer()).Add(clip)</c>. Unlike an <see cref="Animator"/>, it has no states.</summary>
+/// <remarks>
+/// If several clips play at once, their movements are mixed by weight. While the player can't see the model, the clips go on, but the model isn't moved.
+/// </remarks>
 public sealed class ClipPlayer : Component, IAnimation
 {
     readonly ItemList<PlayingClip> _playing = new();
-    AnimationTarget? _target;
+
+    /// <summary>Whether the engine runs this component in each frame. That is also the case while the object is inactive.</summary>
     bool _isListed;
 
-    /// <summary>Whether the model still has an old pose, because it wasn't visible in the last frame.</summary>
+    /// <summary>Whether the clips have gone on without moving the model, because it wasn't visible. The model catches up when it is visible again.</summary>
     bool _isBehind;
 
+    /// <summary>The clips that were added and not removed. Those that have ended stay in the list, too.</summary>
     public LiveList<PlayingClip> Playing => new(_playing);
 
+    /// <summary>Called before each pose is computed, for example to set the weights of the clips.</summary>
+    public Action? BeforePose { get; set; }
+
+    /// <inheritdoc cref="Animator.InRealTime"/>
+    public bool InRealTime { get; set; }
+
+    /// <summary>Created when it is first needed, because the constructor doesn't know the object yet.</summary>
+    AnimationTarget Target => field ??= new(Object);
+
+    bool IAnimation.CanRun => CanRun;
+
+    bool CanRun => Enabled && !IsDestroyed && HasObject && Object.Scene != null;
+
+    /// <summary>Starts a clip, in addition to those that are already playing.</summary>
+    /// <param name="loops">Whether the clip starts again at its end. Otherwise, the model stays in the last pose until the clip is removed.</param>
     /// <param name="time">The point in the clip at which it starts, in seconds.</param>
     public PlayingClip Add(Clip clip, float weight = 1, bool loops = true, float time = 0, float speed = 1)
     {
@@ -26,9 +46,17 @@ public sealed class ClipPlayer : Component, IAnimation
         int index = _playing.IndexOf(playing);
         if (index < 0)
             return;
-        if (_isBehind && ((IAnimation)this).CanRun)
+        // A hidden model must catch up now. Later, nothing would show any more where the clip has stopped.
+        if (_isBehind && CanRun)
             ShowPose();
         _playing.RemoveAt(index);
+    }
+
+    /// <summary>Stops all clips, so that others can start. A hidden model doesn't catch up first, because the new clips will change its pose anyway.</summary>
+    public void Clear()
+    {
+        while (_playing.Count > 0)
+            _playing.RemoveAt(_playing.Count - 1);
     }
 
     /// <summary>Pauses or continues all current clips. Clips that are added later aren't affected.</summary>
@@ -38,18 +66,6 @@ public sealed class ClipPlayer : Component, IAnimation
             playing.Paused = paused;
     }
 
-    public void Clear()
-    {
-        while (_playing.Count > 0)
-            _playing.RemoveAt(_playing.Count - 1);
-    }
-
-    /// <summary>Called before each pose is computed, for example to set the weights of the clips.</summary>
-    public Action? BeforePose { get; set; }
-
-    /// <inheritdoc cref="Animator.InRealTime"/>
-    public bool InRealTime { get; set; }
-
     internal override void Enter()
     {
         if (_isListed)
@@ -57,8 +73,6 @@ public sealed class ClipPlayer : Component, IAnimation
         _isListed = true;
         AppHost.Current.Animations.Add(this);
     }
-
-    bool IAnimation.CanRun => Enabled && !IsDestroyed && HasObject && Object.Scene != null;
 
     void IAnimation.Stop() => _isListed = false;
 
@@ -68,10 +82,9 @@ public sealed class ClipPlayer : Component, IAnimation
         // By index, because a handler for the end of a clip may add or remove clips. A foreach loop would then throw.
         for (int i = 0; i < _playing.Count; i++)
             _playing[i].Advance(seconds, Object);
-        _target ??= new(Object);
         if (_playing.Count == 0)
             return;
-        _isBehind = !_target.IsSeen;
+        _isBehind = !Target.IsSeen;
         if (!_isBehind)
             ShowPose();
     }
@@ -79,7 +92,7 @@ public sealed class ClipPlayer : Component, IAnimation
     void ShowPose()
     {
         _isBehind = false;
-        var pose = _target!.Pose;
+        var pose = Target.Pose;
         BeforePose?.Invoke();
         pose?.Clear();
         foreach (var playing in Playing)
