@@ -1,14 +1,18 @@
 namespace Corvane.Kit;
 
-/// <summary>Enlarges an object for a moment, as often as needed. Unlike a tween, it allocates no memory.</summary>
-/// <param name="amount">How much larger the object becomes, as a share of its size.</param>
-public struct PulseAnimation(float amount, float seconds)
+/// <summary>Enlarges an object for a moment, such as the icon of a counter when a point arrives there. The animation can run as often as needed.</summary>
+/// <remarks>Unlike a tween, it allocates no memory when it begins. So it can be used during a race, which must not stutter.</remarks>
+/// <param name="amount">How much larger the object becomes: with .2, its scale rises from 1 to 1.2 and returns to 1.</param>
+/// <param name="seconds">The duration until the object has its normal size again.</param>
+public sealed class PulseAnimation(float amount, float seconds)
 {
+    /// <summary>The time until the animation ends, in seconds. 0 while it isn't running.</summary>
     float _left;
 
+    /// <summary>Starts the animation, or restarts it if it is still running.</summary>
     public void Begin() => _left = seconds;
 
-    /// <summary>Updates the size of the object. Must be called in each frame.</summary>
+    /// <summary>Sets the scale of the object while the animation is running. Must be called in each frame.</summary>
     public void Update(SceneObject target)
     {
         if (_left <= 0)
