@@ -3,17 +3,22 @@ using SkiaSharp;
 namespace Corvane.Kit;
 
 /// <summary>An unrolled map with a river from left to right. The part that the player has already travelled is coloured. The rest is a sketch.</summary>
+/// <remarks>
+/// The shape draws the paper, and a <see cref="RiverLand"/> the land on it. What stands on the map, such as a boat, is placed with <see cref="At"/>.
+/// The engine keeps the picture, so the map is only drawn again when its progress or its size changes.
+/// </remarks>
 /// <param name="Progress">How far the player has travelled along the river, from 0 to 1.</param>
 public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
 {
     /// <summary>The distance of the journey's start and end from the edges of the map.</summary>
     const float Ends = 132;
 
-    /// <summary>The width of the rolled-up paper at the left and right edge.</summary>
-    const float Roll = 30;
+    /// <summary>The width of the rolled-up paper at the left and right edge, and how far it extends above the map.</summary>
+    const float Roll = 30, RollRise = 8;
 
     internal static readonly Color Paper = Color.Hex(0xF8E6BE), Ink = Color.Hex(0xA9794A);
 
+    /// <summary>The colour of the paper's thickness, which is visible below the sheet.</summary>
     static readonly Color LowerEdge = Color.Hex(0xE6C78E);
 
     /// <summary>The space for the shadow, and for the ends of the rolls.</summary>
@@ -23,23 +28,26 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
     /// <param name="progress">0 is the start of the journey and 1 its end. The river continues beyond both.</param>
     public Vector2 At(float progress)
     {
-        // One and a half large bends with three small ones on them. Their heights are relative to that of the map.
+        // One and a half large bends with three small ones on them. Their heights are relative to that of the map. These numbers can be changed as long as
+        // the river stays on the map: the land and all that stands on it follow the river.
         float largeBends = .13f * MathF.Sin(progress * 9.2f + .6f), smallBends = .03f * MathF.Sin(progress * 21);
         return new(Ends + progress * (Size.X - 2 * Ends), Size.Y * (.6f + largeBends + smallBends));
     }
 
     public override void Draw(SKCanvas canvas)
     {
+        const float radius = 8, thickness = 8, margin = 14;
+        // The rolls cover both ends of the sheet, and are a little higher.
         var sheet = new SKRect(Roll / 2, 8, Size.X - Roll / 2, Size.Y - 10);
-        var picture = sheet.Shrink(14);
-        canvas.Shadow(new SKRect(0, 0, Size.X, Size.Y), 14, 10, 12, .4f);
-        canvas.Fill(sheet with { Top = sheet.Top + 2, Bottom = sheet.Bottom + 8 }, 8, LowerEdge);
-        canvas.Fill(sheet, 8, Paper);
+        var picture = sheet.Shrink(margin);
+        canvas.Shadow(new SKRect(0, 0, Size.X, Size.Y), radius: 14, drop: 10, blur: 12, strength: .4f);
+        canvas.Fill(sheet with { Top = sheet.Top + 2, Bottom = sheet.Bottom + thickness }, radius, LowerEdge);
+        canvas.Fill(sheet, radius, Paper);
         DrawPicture(canvas, picture);
-        canvas.Line(picture, 6, Ink.Fade(.55f), 4);
+        canvas.Line(picture, radius: 6, Ink.Fade(.55f), width: 4);
         DrawFolds(canvas, sheet);
-        DrawRoll(canvas, 0);
-        DrawRoll(canvas, Size.X - Roll);
+        DrawRoll(canvas, left: 0);
+        DrawRoll(canvas, left: Size.X - Roll);
     }
 
     /// <summary>Draws the same land twice: in colour where the player has been, and as a sketch everywhere else.</summary>
@@ -69,8 +77,9 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
         path.MoveTo(picture.Left, picture.Top);
         for (int i = 0; i < strokes; i++)
         {
-            // The strokes end up to 36 units before or behind the border. Adding two waves of different lengths makes this look random.
+            // The strokes end up to 36 units to the left or right of the border. Adding two waves of different lengths makes this look random.
             float end = border + 26 * MathF.Sin(i * 2.3f) + 10 * MathF.Sin(i * 5.1f), top = picture.Top + i * height;
+            // The end of a stroke is round.
             path.LineTo(end - 8, top);
             path.CubicTo(end + 16, top + height * .1f, end + 16, top + height * .9f, end - 8, top + height);
         }
@@ -82,19 +91,20 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
     /// <summary>Draws three vertical folds, each with a dark and a light side.</summary>
     void DrawFolds(SKCanvas canvas, SKRect sheet)
     {
+        const float dark = 3, light = 3.5f;
         for (int fold = 1; fold <= 3; fold++)
         {
-            float x = Size.X * fold / 4;
-            canvas.Fill(sheet with { Left = x - 1.5f, Right = x + 1.5f }, 0, Ink.Fade(.16f));
-            canvas.Fill(sheet with { Left = x + 1.5f, Right = x + 5 }, 0, Palette.White.Fade(.28f));
+            float x = Size.X * fold / 4, middle = x + dark / 2;
+            canvas.Fill(sheet with { Left = x - dark / 2, Right = middle }, 0, Ink.Fade(.16f));
+            canvas.Fill(sheet with { Left = middle, Right = middle + light }, 0, Palette.White.Fade(.28f));
         }
     }
 
     /// <summary>Draws rolled-up paper with its dark edge and a reflection.</summary>
     void DrawRoll(SKCanvas canvas, float left)
     {
-        canvas.Fill(new SKRect(left, -8, left + Roll, Size.Y + 6), Roll / 2, Palette.Wood.Lip);
-        canvas.Fill(new SKRect(left + 3, -8, left + Roll - 7, Size.Y + 2), Roll / 2, Paper);
+        canvas.Fill(new SKRect(left, -RollRise, left + Roll, Size.Y + 6), Roll / 2, Palette.Wood.Lip);
+        canvas.Fill(new SKRect(left + 3, -RollRise, left + Roll - 7, Size.Y + 2), Roll / 2, Paper);
         canvas.Fill(new SKRect(left + 6, -2, left + 11, Size.Y - 6), 3, Palette.White.Fade(.75f));
     }
 }
