@@ -1,6 +1,7 @@
 namespace Corvane.Kit;
 
 /// <summary>A wooden crate for one kind of good. An open crate shows the good and a number. A closed one has a label with the picture of the good.</summary>
+/// <remarks>A new crate is open and shows the number 1.</remarks>
 public sealed class Crate : UIComponent
 {
     readonly string _icon;
@@ -20,31 +21,20 @@ public sealed class Crate : UIComponent
     public Crate(string icon, float width = 136)
     {
         // The front covers the lower part of the crate. Above it, the upper parts of the goods are visible.
-        float height = width * 1.02f, front = height * .62f;
+        float height = width * 1.02f, frontHeight = height * .62f;
         _icon = icon;
-        _count = new(width * .32f, width * .62f);
-        _goods.Add(Icons.Image(icon, width * .88f));
-        _inside.Add(
-            new CrateBackShape().Drawn().Sized(height: height * .2f).In(Anchor.FillBottom, new(0, 0, 0, front - 2)),
-            _goods.On(Anchor.Bottom, y: height * .78f));
-
-        // The lid is slightly wider than the crate, and overlaps the upper edge of the front.
-        const float lidHeight = 30, lidOverlap = 8, lidOverhang = 5, labelSize = 64;
-        var label = new PlateShape(Palette.White, labelSize / 2) { Line = (Palette.Biscuit, 3) }.Drawn();
-        label.Add(Icons.Image(icon, 54));
-        _cover.Add(
-            _lid.Sized(height: lidHeight).In(Anchor.FillBottom, new(-lidOverhang, 0, -lidOverhang, front - lidOverlap)),
-            label.Sized(labelSize, labelSize).On(Anchor.Bottom, y: front * .54f),
-            Badge.Check(20).On(Anchor.TopRight, 6, height * .3f));
-
+        _count = new(height: width * .32f, minWidth: width * .62f);
         Rect.Size = new(width, height);
+        BuildInside(frontHeight);
+        BuildCover(frontHeight);
         With = [_button, new TouchArea()];
+        // From back to front.
         Children =
         [
             _ring.In(Anchor.Fill, new(-10, -16, -10, -10)),
             _inside.In(Anchor.Fill),
-            new CrateFrontShape().Drawn().Sized(height: front).In(Anchor.FillBottom),
-            _count.On(Anchor.Bottom, y: front * .5f),
+            new CrateFrontShape().Drawn().Sized(height: frontHeight).In(Anchor.FillBottom),
+            _count.On(Anchor.Bottom, y: frontHeight * .5f),
             _cover.In(Anchor.Fill)
         ];
         IsChosen = false;
@@ -56,14 +46,11 @@ public sealed class Crate : UIComponent
     /// <summary>Whether there is a green frame around the crate.</summary>
     public bool IsChosen { get => _ring.Object.Active; set => _ring.Object.Active = value; }
 
-    /// <summary>Shows up to three different goods instead of one, for a crate that accepts any of them.</summary>
-    /// <remarks>The label of the closed crate and <see cref="Fill"/> still show the single good.</remarks>
-    public void ShowMix(IEnumerable<string> icons)
+    /// <summary>Opens the crate and shows the good with this number. With 0, the crate is empty.</summary>
+    public void ShowAmount(int amount)
     {
-        // The positions of the pictures' centres, relative to the width of the crate. One good lies on two others.
-        Vector2[] heap = [new(0, .2f), new(-.27f, 0), new(.27f, .04f)];
-        float width = Rect.Size.X;
-        _goods.Refill(icons.Zip(heap, (icon, position) => Icons.Image(icon, width * .54f).On(Anchor.Center, position.X * width, position.Y * width)));
+        Open(hasGoods: amount > 0, hasCount: amount > 0);
+        _count.Show($"{amount}");
     }
 
     /// <summary>Opens the crate and shows how many goods the player has and how many the crate needs.</summary>
@@ -73,15 +60,18 @@ public sealed class Crate : UIComponent
         _count.Show(have, need);
     }
 
-    /// <summary>Opens the crate and shows the good with this number. With 0, the crate is empty.</summary>
-    public void ShowAmount(int amount)
-    {
-        Open(hasGoods: amount > 0, hasCount: amount > 0);
-        _count.Show($"{amount}");
-    }
-
     /// <summary>Opens the crate and shows the good without a number, because the number isn't known yet.</summary>
     public void ShowGood() => Open(hasGoods: true, hasCount: false);
+
+    /// <summary>Replaces the good in the open crate by up to three different ones, for a crate that accepts any of them.</summary>
+    /// <remarks>The label of the closed crate and <see cref="Fill"/> still use the picture from the constructor, such as a symbol for any good.</remarks>
+    public void ShowMix(IEnumerable<string> icons)
+    {
+        // The positions of the pictures' centres, relative to the width of the crate. One good lies on two others.
+        Vector2[] heap = [new(0, .2f), new(-.27f, 0), new(.27f, .04f)];
+        float width = Rect.Size.X;
+        _goods.Refill(icons.Zip(heap, (icon, position) => Icons.Image(icon, width * .54f).On(Anchor.Center, position.X * width, position.Y * width)));
+    }
 
     /// <summary>Closes the crate without an animation. It then shows a label and a check mark.</summary>
     public void Close()
@@ -89,6 +79,9 @@ public sealed class Crate : UIComponent
         _inside.Object.Active = _count.Object.Active = false;
         _cover.Object.Active = true;
     }
+
+    /// <summary>Drops the lid onto the crate in an animation. The crate closes when the animation starts.</summary>
+    public Tween Shut() => _lid.Animate(70, 0, .16f, y => _lid.Rect.Shift = new(0, y), Ease.InQuad).InRealTime().OnStart(Close);
 
     /// <summary>Drops goods into the open crate one after another, and then the lid.</summary>
     /// <param name="pieces">The number of goods that fall.</param>
@@ -111,8 +104,26 @@ public sealed class Crate : UIComponent
         return Shut().After(seconds + pieces * interval);
     }
 
-    /// <summary>Drops the lid onto the crate in an animation. The crate closes when the animation starts.</summary>
-    public Tween Shut() => _lid.Animate(70, 0, .16f, y => _lid.Rect.Shift = new(0, y), Ease.InQuad).InRealTime().OnStart(Close);
+    void BuildInside(float frontHeight)
+    {
+        var size = Rect.Size;
+        _goods.Add(Icons.Image(_icon, size.X * .88f));
+        _inside.Add(
+            new CrateBackShape().Drawn().Sized(height: size.Y * .2f).In(Anchor.FillBottom, new(0, 0, 0, frontHeight - 2)),
+            _goods.On(Anchor.Bottom, y: size.Y * .78f));
+    }
+
+    void BuildCover(float frontHeight)
+    {
+        // The lid is slightly wider than the crate, and overlaps the upper edge of the front.
+        const float lidHeight = 30, lidOverlap = 8, lidOverhang = 5, labelSize = 64;
+        var label = new PlateShape(Palette.White, labelSize / 2) { Line = (Palette.Biscuit, 3) }.Drawn();
+        label.Add(Icons.Image(_icon, 54));
+        _cover.Add(
+            _lid.Sized(height: lidHeight).In(Anchor.FillBottom, new(-lidOverhang, 0, -lidOverhang, frontHeight - lidOverlap)),
+            label.Sized(labelSize, labelSize).On(Anchor.Bottom, y: frontHeight * .54f),
+            Badge.Check(20).On(Anchor.TopRight, 6, Rect.Size.Y * .3f));
+    }
 
     void Open(bool hasGoods, bool hasCount)
     {

@@ -2,12 +2,14 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A dashed path through several points that shows progress from one of these points to the next. A bright line covers the path up to there.</summary>
+/// <summary>A dashed path through several points, such as an event's awards. It shows the player's progress from one of these points to the next.</summary>
+/// <remarks>A bright line covers the path from its start up to the progress.</remarks>
 public sealed class ProgressTrail : UIComponent
 {
-    readonly ShapeImage _path = new() { TakesPointers = false }, _brightLine = new() { TakesPointers = false };
+    readonly ShapeImage _path = new() { TakesPointers = false };
 
-    /// <summary>Hides the part of the bright line to the right of the progress. So the line needn't be drawn again when the progress changes.</summary>
+    /// <summary>The whole path as a bright line. The mask hides the part to the right of the progress, so that nothing is redrawn when it changes.</summary>
+    readonly ShapeImage _brightLine = new() { TakesPointers = false };
     readonly Panel _mask = new() { With = [new Mask()] };
 
     readonly ShapeImage _target = (new PlateShape(Tone.Honey.Light, 17) { Rim = (Palette.White, 6), HasShadow = true }).Drawn().Sized(34, 34);
@@ -26,7 +28,7 @@ public sealed class ProgressTrail : UIComponent
         Target = null;
     }
 
-    /// <summary>The progress from 0 to 1.</summary>
+    /// <summary>The progress between the two points that <see cref="SetPoints"/> has chosen, from 0 to 1.</summary>
     public float Progress
     {
         get;
@@ -38,9 +40,10 @@ public sealed class ProgressTrail : UIComponent
     }
 
     /// <summary>The position of the progress in UI units from the upper left corner, and the direction of the path there in degrees.</summary>
+    /// <remarks>The caller can place a picture there, such as a plane that flies along the path.</remarks>
     public (Vector2 Position, float Angle) Place { get; private set; }
 
-    /// <summary>A value of <see cref="Progress"/> that a dot marks on the path, or null for no dot.</summary>
+    /// <summary>A value of <see cref="Progress"/> that a dot marks on the path, or null for no dot. Must be set again after <see cref="SetPoints"/>.</summary>
     public float? Target
     {
         set
@@ -53,8 +56,8 @@ public sealed class ProgressTrail : UIComponent
         }
     }
 
-    /// <summary>Changes the path.</summary>
-    /// <param name="points">The points, in UI units from the upper left corner.</param>
+    /// <summary>Changes the path. The value of <see cref="Progress"/> stays the same.</summary>
+    /// <param name="points">The points, in UI units from the upper left corner. Each must be to the right of the one before, because of the mask.</param>
     /// <param name="start">The index of the point at which the progress is 0. At the next point, it is 1.</param>
     public void SetPoints(SKPoint[] points, int start)
     {
