@@ -13,8 +13,8 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
     /// <summary>The distance of the journey's start and end from the edges of the map.</summary>
     const float Ends = 132;
 
-    /// <summary>The width of the rolled-up paper at the left and right edge, and how far it extends above the map.</summary>
-    const float Roll = 30, RollRise = 8;
+    /// <summary>The width of the rolled-up paper at the left and right edge.</summary>
+    const float Roll = 30;
 
     internal static readonly Color Paper = Color.Hex(0xF8E6BE), Ink = Color.Hex(0xA9794A);
 
@@ -37,7 +37,7 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
     public override void Draw(SKCanvas canvas)
     {
         const float radius = 8, thickness = 8, margin = 14;
-        // The rolls cover both ends of the sheet, and are a little higher.
+        // The rolls cover both ends of the sheet.
         var sheet = new SKRect(Roll / 2, 8, Size.X - Roll / 2, Size.Y - 10);
         var picture = sheet.Shrink(margin);
         canvas.Shadow(new SKRect(0, 0, Size.X, Size.Y), radius: 14, drop: 10, blur: 12, strength: .4f);
@@ -103,8 +103,10 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
     /// <summary>Draws rolled-up paper with its dark edge and a reflection.</summary>
     void DrawRoll(SKCanvas canvas, float left)
     {
-        canvas.Fill(new SKRect(left, -RollRise, left + Roll, Size.Y + 6), Roll / 2, Palette.Wood.Lip);
-        canvas.Fill(new SKRect(left + 3, -RollRise, left + Roll - 7, Size.Y + 2), Roll / 2, Paper);
+        // The rolls extend a little above and below the map.
+        const float top = -8;
+        canvas.Fill(new SKRect(left, top, left + Roll, Size.Y + 6), Roll / 2, Palette.Wood.Lip);
+        canvas.Fill(new SKRect(left + 3, top, left + Roll - 7, Size.Y + 2), Roll / 2, Paper);
         canvas.Fill(new SKRect(left + 6, -2, left + 11, Size.Y - 6), 3, Palette.White.Fade(.75f));
     }
 }
