@@ -20,6 +20,7 @@ public sealed class Crate : UIComponent
     /// <param name="width">The width in UI units. The heights of the label and the lid are fixed. They fit crates from 110 to 180.</param>
     public Crate(string icon, float width = 136)
     {
+        // Most measures are shares of the width or height, so that crates of all sizes look alike.
         // The front covers the lower part of the crate. Above it, the upper parts of the goods are visible.
         float height = width * 1.02f, frontHeight = height * .62f;
         _icon = icon;
