@@ -1,80 +1,72 @@
 namespace Engine;
 
-/// <summary>Shares pictures that are drawn while the game runs, such as those of buildings for a shop, and deletes the ones that are no longer used.</summary>
+/// <summary>Shares pictures that are drawn while the game runs, and counts the uses of each one, so that unused pictures can be deleted.</summary>
 /// <remarks>
-/// Code that needs a picture calls <see cref="Use"/>. If the result is null, it draws the picture and calls <see cref="Add"/>. Both count as one use,
+/// Code that needs a picture calls <see cref="Use"/>. If the result is null, it draws the picture and calls <see cref="Add"/>. Either call begins one use,
 /// which the code must end with <see cref="Release"/> when it doesn't show the picture any more.
 /// </remarks>
 public sealed class SpriteCache : IDisposable
 {
-    readonly Dictionary<string, Entry> _entriesByName = [];
+    readonly Dictionary<string, Sprite> _spritesByName = [];
 
-    /// <summary>Adds a sprite with one use. From now on, its name must stay the same, and the cache disposes the sprite and its texture.</summary>
-    /// <exception cref="ArgumentException">The cache already has a sprite with this name.</exception>
-    public void Add(Sprite sprite) => _entriesByName.Add(sprite.Name, new(sprite));
+    /// <summary>The number of current uses of each sprite.</summary>
+    readonly Dictionary<Sprite, int> _uses = [];
+
+    /// <summary>Adds a sprite under its name, with one use. From now on, the cache disposes the sprite and its texture.</summary>
+    /// <param name="sprite">The sprite. No other sprite in the cache may have the same name, and the name must not change later.</param>
+    public void Add(Sprite sprite)
+    {
+        _spritesByName[sprite.Name] = sprite;
+        _uses[sprite] = 1;
+    }
 
     /// <summary>Returns the sprite with this name and adds a use, or returns null if there is no such sprite.</summary>
     public Sprite? Use(string name)
     {
-        if (!_entriesByName.TryGetValue(name, out var entry))
-            return null;
-        entry.Uses++;
-        return entry.Sprite;
+        var sprite = _spritesByName.GetValueOrDefault(name);
+        if (sprite != null)
+            AddUse(sprite);
+        return sprite;
     }
 
     /// <summary>Adds a use, for example because a second image shows the same sprite. Does nothing if the sprite isn't in the cache.</summary>
     public void AddUse(Sprite sprite)
     {
-        if (Find(sprite) is { } entry)
-            entry.Uses++;
+        if (_uses.TryGetValue(sprite, out int count))
+            _uses[sprite] = count + 1;
     }
 
     /// <summary>Ends a use. The sprite stays in the cache until <see cref="DeleteUnused"/> is called.</summary>
     /// <returns>False if the sprite isn't in the cache.</returns>
     public bool Release(Sprite sprite)
     {
-        if (Find(sprite) is not { } entry)
+        if (!_uses.TryGetValue(sprite, out int count))
             return false;
         // Never below 0. Otherwise, the next use wouldn't count, and the sprite could be deleted while it is visible.
-        entry.Uses = Math.Max(0, entry.Uses - 1);
+        _uses[sprite] = Math.Max(0, count - 1);
         return true;
     }
 
-    /// <summary>Deletes all sprites without uses. Call this from time to time, because unused sprites may be needed again soon.</summary>
+    /// <summary>Deletes all sprites without uses. Call this only from time to time, because unused sprites may be needed again soon.</summary>
     public void DeleteUnused()
     {
-        foreach (var entry in _entriesByName.Values.ToArray())
-            if (entry.Uses == 0)
-                Delete(entry.Sprite);
+        foreach (var (sprite, count) in _uses.ToArray())
+            if (count == 0)
+                Delete(sprite);
     }
 
     /// <summary>Deletes all sprites, even if they are still used.</summary>
     public void Dispose()
     {
-        foreach (var entry in _entriesByName.Values.ToArray())
-            Delete(entry.Sprite);
-    }
-
-    /// <summary>Returns the entry of a sprite, or null if the sprite isn't in the cache.</summary>
-    Entry? Find(Sprite sprite)
-    {
-        var entry = _entriesByName.GetValueOrDefault(sprite.Name);
-        // Sprites from other sources can have the same name.
-        return entry?.Sprite == sprite ? entry : null;
+        foreach (var sprite in _uses.Keys.ToArray())
+            Delete(sprite);
     }
 
     void Delete(Sprite sprite)
     {
-        _entriesByName.Remove(sprite.Name);
+        _uses.Remove(sprite);
+        _spritesByName.Remove(sprite.Name);
         sprite.Texture.Dispose();
         sprite.Dispose();
-    }
-
-    sealed class Entry(Sprite sprite)
-    {
-        public Sprite Sprite { get; } = sprite;
-
-        /// <summary>The number of current uses.</summary>
-        public int Uses { get; set; } = 1;
     }
 }
