@@ -2,11 +2,14 @@ namespace Engine;
 
 /// <summary>Plays clips on its object's model: <c>model.Add(new ClipPlayer()).Add(clip)</c>. Unlike an <see cref="Animator"/>, it has no states.</summary>
 /// <remarks>
-/// If several clips play at once, their movements are mixed by weight. While the player can't see the model, the clips go on, but the model isn't moved.
+/// If several clips play at once, their movements are mixed by weight. While the model isn't visible, the clips go on, but its pose doesn't change.
 /// </remarks>
 public sealed class ClipPlayer : Component, IAnimation
 {
     readonly ItemList<PlayingClip> _playing = new();
+
+    /// <summary>Created in the first step, because the constructor doesn't know the object yet.</summary>
+    AnimationTarget? _target;
 
     /// <summary>Whether the engine runs this component in each frame. That is also the case while the object is inactive.</summary>
     bool _isListed;
@@ -23,15 +26,12 @@ public sealed class ClipPlayer : Component, IAnimation
     /// <inheritdoc cref="Animator.InRealTime"/>
     public bool InRealTime { get; set; }
 
-    /// <summary>Created when it is first needed, because the constructor doesn't know the object yet.</summary>
-    AnimationTarget Target => field ??= new(Object);
-
     bool IAnimation.CanRun => CanRun;
 
     bool CanRun => Enabled && !IsDestroyed && HasObject && Object.Scene != null;
 
     /// <summary>Starts a clip, in addition to those that are already playing.</summary>
-    /// <param name="loops">Whether the clip starts again at its end. Otherwise, the model stays in the last pose until the clip is removed.</param>
+    /// <param name="loops">Whether the clip starts again at its end. Otherwise, the model stays in the clip's last pose.</param>
     /// <param name="time">The point in the clip at which it starts, in seconds.</param>
     public PlayingClip Add(Clip clip, float weight = 1, bool loops = true, float time = 0, float speed = 1)
     {
@@ -46,13 +46,13 @@ public sealed class ClipPlayer : Component, IAnimation
         int index = _playing.IndexOf(playing);
         if (index < 0)
             return;
-        // A hidden model must catch up now. Later, nothing would show any more where the clip has stopped.
+        // A hidden model must catch up now, because its pose can't be computed any more without the clip.
         if (_isBehind && CanRun)
             ShowPose();
         _playing.RemoveAt(index);
     }
 
-    /// <summary>Stops all clips, so that others can start. A hidden model doesn't catch up first, because the new clips will change its pose anyway.</summary>
+    /// <summary>Stops all clips. Unlike with <see cref="Remove"/>, a hidden model doesn't catch up first, but keeps its old pose.</summary>
     public void Clear()
     {
         while (_playing.Count > 0)
@@ -82,9 +82,10 @@ public sealed class ClipPlayer : Component, IAnimation
         // By index, because a handler for the end of a clip may add or remove clips. A foreach loop would then throw.
         for (int i = 0; i < _playing.Count; i++)
             _playing[i].Advance(seconds, Object);
+        _target ??= new(Object);
         if (_playing.Count == 0)
             return;
-        _isBehind = !Target.IsSeen;
+        _isBehind = !_target.IsSeen;
         if (!_isBehind)
             ShowPose();
     }
@@ -92,7 +93,7 @@ public sealed class ClipPlayer : Component, IAnimation
     void ShowPose()
     {
         _isBehind = false;
-        var pose = Target.Pose;
+        var pose = _target!.Pose;
         BeforePose?.Invoke();
         pose?.Clear();
         foreach (var playing in Playing)
