@@ -5,7 +5,7 @@ namespace Corvane.Kit;
 /// <summary>An unrolled map with a river from left to right. The part that the player has already travelled is coloured. The rest is a sketch.</summary>
 /// <remarks>
 /// The shape draws the paper, and a <see cref="RiverLand"/> the land on it. What stands on the map, such as a boat, is placed with <see cref="At"/>.
-/// The engine keeps the picture, so the map is only drawn again when its progress or its size changes.
+/// The engine draws and keeps a new picture for each value of <see cref="Progress"/>, so don't animate this value.
 /// </remarks>
 /// <param name="Progress">How far the player has travelled along the river, from 0 to 1.</param>
 public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
@@ -77,7 +77,7 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
         path.MoveTo(picture.Left, picture.Top);
         for (int i = 0; i < strokes; i++)
         {
-            // The strokes end up to 36 units to the left or right of the border. Adding two waves of different lengths makes this look random.
+            // The ends of the strokes are up to 36 units to the left or right of the border. Adding two waves of different lengths makes this look random.
             float end = border + 26 * MathF.Sin(i * 2.3f) + 10 * MathF.Sin(i * 5.1f), top = picture.Top + i * height;
             // The end of a stroke is round.
             path.LineTo(end - 8, top);
@@ -91,12 +91,11 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
     /// <summary>Draws three vertical folds, each with a dark and a light side.</summary>
     void DrawFolds(SKCanvas canvas, SKRect sheet)
     {
-        const float dark = 3, light = 3.5f;
         for (int fold = 1; fold <= 3; fold++)
         {
-            float x = Size.X * fold / 4, middle = x + dark / 2;
-            canvas.Fill(sheet with { Left = x - dark / 2, Right = middle }, 0, Ink.Fade(.16f));
-            canvas.Fill(sheet with { Left = middle, Right = middle + light }, 0, Palette.White.Fade(.28f));
+            float x = Size.X * fold / 4;
+            canvas.Fill(sheet with { Left = x - 1.5f, Right = x + 1.5f }, 0, Ink.Fade(.16f));
+            canvas.Fill(sheet with { Left = x + 1.5f, Right = x + 5 }, 0, Palette.White.Fade(.28f));
         }
     }
 

@@ -30,41 +30,53 @@ public sealed record AwningShape(Color Color) : FittedShape(600, 96)
         for (int i = 0; i < count; i++)
         {
             var colors = i % 2 == 0 ? colored : cream;
-            DrawStripe(canvas, i, count, colors.Stripe);
-            DrawScallop(canvas, i * width, width, scallopHeight, colors.Scallop);
+            using var stripe = StripePath(i, count);
+            DrawStripe(canvas, stripe, colors.Stripe);
+            using var scallop = ScallopPath(i * width, width, scallopHeight);
+            canvas.Fill(scallop, colors.Scallop);
         }
         // A thin shadow separates the scallops from the stripes.
         canvas.Fill(SKRect.Create(0, Size.Y - 1, Size.X, 5), 0, Palette.Shadow.Fade(.13f));
     }
 
-    /// <summary>Draws a stripe, which is lighter at the top. The first and the last one have a round upper corner.</summary>
-    void DrawStripe(SKCanvas canvas, int index, int count, Color color)
+    /// <summary>Fills a stripe, which is lighter at the top.</summary>
+    void DrawStripe(SKCanvas canvas, SKPath stripe, Color color)
     {
-        float width = Size.X / count, topWidth = (Size.X - 2 * Inset) / count;
-        float left = index * width, topLeft = Inset + index * topWidth, topRight = topLeft + topWidth;
-        // The corners between two stripes have a radius of 0, so they are sharp.
-        float leftCorner = index == 0 ? Corner : 0, rightCorner = index == count - 1 ? Corner : 0;
-        // The sides of the awning lean outwards. So a round corner begins a little farther out, by this share of its radius.
-        const float lean = .125f;
-
-        using var path = new SKPathBuilder();
-        path.MoveTo(left, Size.Y);
-        path.LineTo(topLeft - leftCorner * lean, leftCorner);
-        path.QuadTo(topLeft, 0, topLeft + leftCorner, 0);
-        path.LineTo(topRight - rightCorner, 0);
-        path.QuadTo(topRight, 0, topRight + rightCorner * lean, rightCorner);
-        path.LineTo(left + width, Size.Y);
-        path.Close();
-
-        using var stripe = path.Detach();
         using var gradient = SKShader.CreateLinearGradient(default, new(0, Size.Y),
             [Color.Lerp(color, Palette.White, .28f).ToSkia(), color.ToSkia()], null, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = gradient, IsAntialias = true };
         canvas.DrawPath(stripe, paint);
     }
 
-    /// <summary>Draws the round end of a stripe, which hangs down from the lower edge.</summary>
-    void DrawScallop(SKCanvas canvas, float left, float width, float height, Color color)
+    /// <summary>Returns the outline of a stripe. The first and the last one have a round upper corner.</summary>
+    SKPath StripePath(int index, int count)
+    {
+        float width = Size.X / count, topWidth = (Size.X - 2 * Inset) / count;
+        float left = index * width, topLeft = Inset + index * topWidth, topRight = topLeft + topWidth;
+        using var path = new SKPathBuilder();
+        path.MoveTo(left, Size.Y);
+        // The sides of the awning lean outwards, so its round corners begin a little farther out.
+        if (index == 0)
+        {
+            path.LineTo(topLeft - 2, Corner);
+            path.QuadTo(topLeft, 0, topLeft + Corner, 0);
+        }
+        else
+            path.LineTo(topLeft, 0);
+        if (index == count - 1)
+        {
+            path.LineTo(topRight - Corner, 0);
+            path.QuadTo(topRight, 0, topRight + 2, Corner);
+        }
+        else
+            path.LineTo(topRight, 0);
+        path.LineTo(left + width, Size.Y);
+        path.Close();
+        return path.Detach();
+    }
+
+    /// <summary>Returns the round end of a stripe, which hangs down from the lower edge.</summary>
+    SKPath ScallopPath(float left, float width, float height)
     {
         // The sides are straight at first. The curve doesn't reach its control points, so these are lower than its lowest point.
         float top = Size.Y - 1, right = left + width, curveStart = Size.Y + height * .4f, controls = Size.Y + height * 1.35f;
@@ -74,7 +86,6 @@ public sealed record AwningShape(Color Color) : FittedShape(600, 96)
         path.LineTo(right, curveStart);
         path.CubicTo(right, controls, left, controls, left, curveStart);
         path.Close();
-        using var scallop = path.Detach();
-        canvas.Fill(scallop, color);
+        return path.Detach();
     }
 }

@@ -7,9 +7,6 @@ namespace Corvane.Kit;
 /// <param name="Radius">The radius of the corners, in UI units. For a disc, this is half of its size.</param>
 public sealed record PlateShape(Color Color, float Radius) : DrawnShape
 {
-    /// <summary>The size for which a dashed plate is drawn. Null for other plates, which are drawn once and stretched between their corners.</summary>
-    Vector2? _exactSize;
-
     /// <summary>The colour and the width of a line inside the edge. Null for no line.</summary>
     public (Color Color, float Width)? Line { get; init; }
 
@@ -21,15 +18,18 @@ public sealed record PlateShape(Color Color, float Radius) : DrawnShape
 
     public bool HasShadow { get; init; }
 
-    public override Vector2 Size => _exactSize ?? new(2 * Radius + 2);
+    /// <summary>The size for which a dashed plate is drawn. Null for other plates, which are drawn once and stretched between their corners.</summary>
+    public Vector2? ExactSize { get; init; }
 
-    public override Edges Border => _exactSize == null ? Radius : default;
+    public override Vector2 Size => ExactSize ?? new(2 * Radius + 2);
+
+    public override Edges Border => ExactSize == null ? Radius : default;
 
     // The space for a shadow is also enough for a rim with a width of up to 8.
     public override Edges Overhang => HasShadow ? new Edges(10, 8, 10, 14) : Rim?.Width ?? 0;
 
     // Stretching would distort the dashes.
-    public override DrawnShape ForSize(Vector2 size) => IsDashed ? this with { _exactSize = size } : this;
+    public override DrawnShape ForSize(Vector2 size) => IsDashed ? this with { ExactSize = size } : this;
 
     public override void Draw(SKCanvas canvas)
     {
