@@ -8,7 +8,7 @@ public sealed class ProgressTrail : UIComponent
 {
     readonly ShapeImage _path = new() { TakesPointers = false };
 
-    /// <summary>The whole path as a bright line. The mask hides the part to the right of the progress, so that nothing is redrawn when it changes.</summary>
+    /// <summary>The whole path as a bright line. The mask hides the part to the right of the progress, so new progress redraws nothing.</summary>
     readonly ShapeImage _brightLine = new() { TakesPointers = false };
     readonly Panel _mask = new() { With = [new Mask()] };
 
@@ -28,7 +28,7 @@ public sealed class ProgressTrail : UIComponent
         Target = null;
     }
 
-    /// <summary>The progress between the two points that <see cref="SetPoints"/> has chosen, from 0 to 1.</summary>
+    /// <summary>The progress between the two points that <see cref="SetPoints"/> defines, from 0 to 1.</summary>
     public float Progress
     {
         get;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Corvane;
 
-// Analytics events about the client's start and its connection to the server, and about errors there.
+// Analytics events about the client's start, its connection to the server, and errors in both.
 //
 // All kinds of events share the same few names for their values. So these names can be misleading: the duration of a loading step is called "amount", and the
 // size of its downloads "result". The parameters tell what the values are.
@@ -25,7 +25,7 @@ public sealed partial class AnalyticsEvent
             .AddData("internet_reachability", reachability)
             .AddData("source_extra", isNewVersion ? 1 : 0);
 
-    // There is only one kind of event for errors, but a method for each situation in which they occur.
+    // The methods named Error create the same kind of event, each for another situation.
 
     /// <summary>Creates the analytics event to send when the game can't start, because a part of its content can't be loaded.</summary>
     /// <param name="errorType">The name of the error, such as "NotEnoughSpace".</param>
@@ -37,7 +37,7 @@ public sealed partial class AnalyticsEvent
         Error(errorType, tryReconnect: false, source: exception.GetType().Name).AddData("details", SharedUtils.GetStackTrace(exception));
 
     /// <summary>Creates the analytics event to send when an error ends the connection, for example if the server refuses a request.</summary>
-    /// <remarks>A lost connection isn't an error here. <see cref="Reconnect"/> reports it after the next login.</remarks>
+    /// <remarks>Not used for lost connections, which <see cref="Reconnect"/> reports after the next login.</remarks>
     /// <param name="tryReconnect">Whether the client logs in again automatically.</param>
     /// <param name="source">The last request before the error, such as "Recipes:AddRecipe".</param>
     public static AnalyticsEvent Error(ErrorType errorType, bool tryReconnect, string source) => Error(errorType.ToString(), tryReconnect, source);

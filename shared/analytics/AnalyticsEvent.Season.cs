@@ -2,8 +2,8 @@ namespace Corvane;
 
 // Analytics events about the season pass. In a season, players complete quests to reach stages, which give awards. The golden pass gives more awards.
 //
-// All kinds of events share the same few names for their values. So "source_extra" can be a stage, the level of a perk, or the answer to a question
-// (1 for yes). The parameters tell what each event contains.
+// All kinds of events share the same few names for their values. So "source_extra" can be a stage, the level of a perk, or a flag (0 or 1). The parameters
+// tell what each event contains.
 public sealed partial class AnalyticsEvent
 {
     /// <summary>Creates the analytics event to send when the player starts a season.</summary>
@@ -17,14 +17,14 @@ public sealed partial class AnalyticsEvent
         .AddData("source_extra", finished ? 1 : 0)
         .AddData("duration", duration);
 
-    /// <summary>Creates the analytics event to send for each task of a quest that starts.</summary>
+    /// <summary>Creates the analytics event to send for each task of a quest when the quest starts.</summary>
     /// <param name="daily">Whether this is a daily quest instead of a long-term one.</param>
     /// <param name="amount">The sum of the targets of all tasks.</param>
     /// <param name="item">The first item that the task asks for, or null.</param>
     public static AnalyticsEvent SeasonPassOrderNew(QuestBaseData quest, bool daily, float amount, ItemData? item) =>
         SeasonPassOrder(DetailType.SeasonPassOrderNew, quest, daily, amount, duration: null, item);
 
-    /// <summary>Creates the analytics event to send for each task of a quest that is completed.</summary>
+    /// <summary>Creates the analytics event to send for each task of a quest when the quest is completed.</summary>
     /// <remarks>The other parameters are the same as for <see cref="SeasonPassOrderNew"/>.</remarks>
     /// <param name="duration">The time since the start of the quest.</param>
     public static AnalyticsEvent SeasonPassOrderComplete(QuestBaseData quest, bool daily, float amount, Duration duration, ItemData? item) =>

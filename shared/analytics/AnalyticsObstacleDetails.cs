@@ -13,7 +13,7 @@ static class AnalyticsObstacleDetails
     public static string ToJsonString(ExpeditionSceneProgress map, ExpeditionObstacleData obstacle, Vector2Int position)
     {
         var scene = map.SceneData;
-        // The player has got access to the map through a goal of the expedition, so the goal isn't null.
+        // The access is never null here, because ExpeditionScenes.Validate deletes progress without it.
         var expedition = map.access!.owner;
         var timedEvent = Promotions.InstanceReadonly.GetExpeditionEventProgress(expedition);
         // The number of cleared obstacles, including this one. It can be too high, because CountClearedObstacles returns the size of the array that marks them.
