@@ -3,10 +3,6 @@ using SkiaSharp;
 namespace Corvane.Kit;
 
 /// <summary>An unrolled map with a river from left to right. The part that the player has already travelled is coloured. The rest is a sketch.</summary>
-/// <remarks>
-/// The shape draws the paper, and a <see cref="RiverLand"/> the land on it. What stands on the map, such as a boat, is placed with <see cref="At"/>.
-/// The engine draws and keeps a new picture for each value of <see cref="Progress"/>, so don't animate this value.
-/// </remarks>
 /// <param name="Progress">How far the player has travelled along the river, from 0 to 1.</param>
 public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
 {
@@ -18,7 +14,6 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
 
     internal static readonly Color Paper = Color.Hex(0xF8E6BE), Ink = Color.Hex(0xA9794A);
 
-    /// <summary>The colour of the paper's thickness, which is visible below the sheet.</summary>
     static readonly Color LowerEdge = Color.Hex(0xE6C78E);
 
     /// <summary>The space for the shadow, and for the ends of the rolls.</summary>
@@ -28,26 +23,23 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
     /// <param name="progress">0 is the start of the journey and 1 its end. The river continues beyond both.</param>
     public Vector2 At(float progress)
     {
-        // One and a half large bends with three small ones on them. Their heights are relative to that of the map. These numbers can be changed as long as
-        // the river stays on the map: the land and all that stands on it follow the river.
+        // One and a half large bends with three small ones on them. Their heights are relative to that of the map.
         float largeBends = .13f * MathF.Sin(progress * 9.2f + .6f), smallBends = .03f * MathF.Sin(progress * 21);
         return new(Ends + progress * (Size.X - 2 * Ends), Size.Y * (.6f + largeBends + smallBends));
     }
 
     public override void Draw(SKCanvas canvas)
     {
-        const float radius = 8, thickness = 8, margin = 14;
-        // The rolls cover both ends of the sheet.
         var sheet = new SKRect(Roll / 2, 8, Size.X - Roll / 2, Size.Y - 10);
-        var picture = sheet.Shrink(margin);
-        canvas.Shadow(new SKRect(0, 0, Size.X, Size.Y), radius: 14, drop: 10, blur: 12, strength: .4f);
-        canvas.Fill(sheet with { Top = sheet.Top + 2, Bottom = sheet.Bottom + thickness }, radius, LowerEdge);
-        canvas.Fill(sheet, radius, Paper);
+        var picture = sheet.Shrink(14);
+        canvas.Shadow(new SKRect(0, 0, Size.X, Size.Y), 14, 10, 12, .4f);
+        canvas.Fill(sheet with { Top = sheet.Top + 2, Bottom = sheet.Bottom + 8 }, 8, LowerEdge);
+        canvas.Fill(sheet, 8, Paper);
         DrawPicture(canvas, picture);
-        canvas.Line(picture, radius: 6, Ink.Fade(.55f), width: 4);
+        canvas.Line(picture, 6, Ink.Fade(.55f), 4);
         DrawFolds(canvas, sheet);
-        DrawRoll(canvas, left: 0);
-        DrawRoll(canvas, left: Size.X - Roll);
+        DrawRoll(canvas, 0);
+        DrawRoll(canvas, Size.X - Roll);
     }
 
     /// <summary>Draws the same land twice: in colour where the player has been, and as a sketch everywhere else.</summary>
@@ -77,9 +69,8 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
         path.MoveTo(picture.Left, picture.Top);
         for (int i = 0; i < strokes; i++)
         {
-            // The ends of the strokes are up to 36 units to the left or right of the border. Adding two waves of different lengths makes this look random.
+            // The strokes end up to 36 units before or behind the border. Adding two waves of different lengths makes this look random.
             float end = border + 26 * MathF.Sin(i * 2.3f) + 10 * MathF.Sin(i * 5.1f), top = picture.Top + i * height;
-            // The end of a stroke is round.
             path.LineTo(end - 8, top);
             path.CubicTo(end + 16, top + height * .1f, end + 16, top + height * .9f, end - 8, top + height);
         }
@@ -102,10 +93,8 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
     /// <summary>Draws rolled-up paper with its dark edge and a reflection.</summary>
     void DrawRoll(SKCanvas canvas, float left)
     {
-        // The rolls extend a little above and below the map.
-        const float top = -8;
-        canvas.Fill(new SKRect(left, top, left + Roll, Size.Y + 6), Roll / 2, Palette.Wood.Lip);
-        canvas.Fill(new SKRect(left + 3, top, left + Roll - 7, Size.Y + 2), Roll / 2, Paper);
+        canvas.Fill(new SKRect(left, -8, left + Roll, Size.Y + 6), Roll / 2, Palette.Wood.Lip);
+        canvas.Fill(new SKRect(left + 3, -8, left + Roll - 7, Size.Y + 2), Roll / 2, Paper);
         canvas.Fill(new SKRect(left + 6, -2, left + 11, Size.Y - 6), 3, Palette.White.Fade(.75f));
     }
 }

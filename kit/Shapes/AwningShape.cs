@@ -2,17 +2,13 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A striped awning for market stalls and windows. It is narrower at the top, and a scallop hangs down from each stripe.</summary>
-/// <param name="Color">The colour of the first stripe, the last one, and every second one between them. The others are cream.</param>
+/// <summary>A striped market awning, narrower at the top and with scallops at the bottom.</summary>
+/// <remarks>It is redrawn for each width, so that all stripes are equally wide and both ends have the same colour.</remarks>
 public sealed record AwningShape(Color Color) : FittedShape(600, 96)
 {
-    /// <summary>The usual width of a stripe. Stripes are a little wider or narrower, so that a whole number of them fits.</summary>
-    const float UsualStripe = 72;
-
     /// <summary>How much shorter the upper edge is than the lower one, at each end.</summary>
     const float Inset = 26;
 
-    /// <summary>The radius of the upper corners.</summary>
     const float Corner = 16;
 
     // Space for the shadow, and for the scallops, which hang down from the lower edge.
@@ -20,22 +16,20 @@ public sealed record AwningShape(Color Color) : FittedShape(600, 96)
 
     public override void Draw(SKCanvas canvas)
     {
-        // "| 1" makes the number odd, so that both ends have the same colour.
-        int count = Math.Max(3, (int)(Size.X / UsualStripe) | 1);
-        float width = Size.X / count, scallopHeight = width * .36f;
-        canvas.Shadow(SKRect.Create(0, 18, Size.X, Size.Y + scallopHeight - 10), 20, drop: 0, blur: 9, strength: .35f);
-        // The scallops are a little darker than their stripes.
-        var colored = (Stripe: Color, Scallop: Color.Lerp(Color, Palette.Dim, .13f));
-        var cream = (Stripe: Palette.Paper, Scallop: Color.Lerp(Palette.Paper, Palette.Crust, .3f));
+        const float usualWidth = 72;
+        // An odd number of stripes, so that both ends have the same colour.
+        int count = Math.Max(3, (int)(Size.X / usualWidth) | 1);
+        float width = Size.X / count, drop = width * .36f;
+        canvas.Shadow(SKRect.Create(0, 18, Size.X, Size.Y + drop - 10), 20, 0, 9, .35f);
         for (int i = 0; i < count; i++)
         {
-            var colors = i % 2 == 0 ? colored : cream;
+            bool isColored = i % 2 == 0;
             using var stripe = StripePath(i, count);
-            DrawStripe(canvas, stripe, colors.Stripe);
-            using var scallop = ScallopPath(i * width, width, scallopHeight);
-            canvas.Fill(scallop, colors.Scallop);
+            DrawStripe(canvas, stripe, isColored ? Color : Palette.Paper);
+            using var scallop = ScallopPath(i * width, width, drop);
+            canvas.Fill(scallop, isColored ? Color.Lerp(Color, Palette.Dim, .13f) : Color.Lerp(Palette.Paper, Palette.Crust, .3f));
         }
-        // A thin shadow separates the scallops from the stripes.
+        // The scallops hang down from this edge, in the shadow of the awning.
         canvas.Fill(SKRect.Create(0, Size.Y - 1, Size.X, 5), 0, Palette.Shadow.Fade(.13f));
     }
 
@@ -55,7 +49,6 @@ public sealed record AwningShape(Color Color) : FittedShape(600, 96)
         float left = index * width, topLeft = Inset + index * topWidth, topRight = topLeft + topWidth;
         using var path = new SKPathBuilder();
         path.MoveTo(left, Size.Y);
-        // The sides of the awning lean outwards, so its round corners begin a little farther out.
         if (index == 0)
         {
             path.LineTo(topLeft - 2, Corner);
@@ -76,15 +69,13 @@ public sealed record AwningShape(Color Color) : FittedShape(600, 96)
     }
 
     /// <summary>Returns the round end of a stripe, which hangs down from the lower edge.</summary>
-    SKPath ScallopPath(float left, float width, float height)
+    SKPath ScallopPath(float left, float width, float drop)
     {
-        // The sides are straight at first. The curve doesn't reach its control points, so these are lower than its lowest point.
-        float top = Size.Y - 1, right = left + width, curveStart = Size.Y + height * .4f, controls = Size.Y + height * 1.35f;
         using var path = new SKPathBuilder();
-        path.MoveTo(left, top);
-        path.LineTo(right, top);
-        path.LineTo(right, curveStart);
-        path.CubicTo(right, controls, left, controls, left, curveStart);
+        path.MoveTo(left, Size.Y - 1);
+        path.LineTo(left + width, Size.Y - 1);
+        path.LineTo(left + width, Size.Y + drop * .4f);
+        path.CubicTo(left + width, Size.Y + drop * 1.35f, left, Size.Y + drop * 1.35f, left, Size.Y + drop * .4f);
         path.Close();
         return path.Detach();
     }
