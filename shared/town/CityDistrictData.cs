@@ -29,7 +29,7 @@ public class CityDistrictData : GameItem, IHasPrerequisites
     /// <summary>The scenario that is played when the player has unlocked the district. It usually shows only a part of the district.</summary>
     public ScenarioData? unlockScenario;
 
-    /// <summary>The index of the district in the order of unlocking, or -1 if the district isn't part of the town.</summary>
+    /// <summary>The index of the district in the order of unlocking.</summary>
     public int Id => CityData.Instance.GetDistrictId(this);
 
     public IEnumerable<CitySlotInstanceData> Slots => CityData.Instance.GetSlots(this);

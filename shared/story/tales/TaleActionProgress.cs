@@ -2,13 +2,14 @@ namespace Corvane;
 
 /// <summary>The progress of an action of the running tale. It exists from the moment when the action becomes available.</summary>
 /// <remarks>
-/// <para>Paid actions are available until the player completes them. Then the player receives their reward items. They have no deadline.</para>
-/// <para>Timed actions must first be accepted (<see cref="Flags.Started"/>), and can expire. Their states, which keep the flags of earlier ones:</para>
+/// <para>Paid actions have no deadline: they stay available until the player completes them.</para>
+/// <para>The player must accept a timed action (<see cref="Flags.Started"/>) before completing it. If the player doesn't complete it, it goes through these
+/// states, and keeps the flags of the earlier ones:</para>
 /// <para>1. New: <see cref="finishTime"/> is null.</para>
 /// <para>2. Running: <see cref="finishTime"/> is the deadline.</para>
 /// <para>3. <see cref="Flags.ExtraTime"/>: the deadline has passed, and <see cref="finishTime"/> is the end of the extra time.</para>
 /// <para>4. <see cref="Flags.IgnoreExtraTime"/>: the player has seen the action in its extra time, so it can expire before the end of it.</para>
-/// <para>5. <see cref="Flags.Expired"/>, or <see cref="Flags.Completed"/> at any time before: <see cref="finishTime"/> is null again.</para>
+/// <para>5. <see cref="Flags.Expired"/>: <see cref="finishTime"/> is null again, as after completing the action.</para>
 /// </remarks>
 [SharedSerializable]
 public sealed class TaleActionProgress

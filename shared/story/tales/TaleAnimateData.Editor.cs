@@ -11,7 +11,7 @@ public partial class TaleAnimateData
         ? $"<b>{Shorten(name)}</b>\nTrigger: <b>{triggerType}</b>\nAnimation name: <b>{animName}</b>"
         : $"<b>Error:</b> {MissingTarget}";
 
-    /// <summary>The name of the animated building or, for an object of the tale, of its model. Null or empty if something is missing.</summary>
+    /// <summary>The name of the animated object's model, or of the building. Null or empty if there is none.</summary>
     string? TargetName => entityType switch
     {
         EntityType.TaleEntity => taleEntity?.view.guid,

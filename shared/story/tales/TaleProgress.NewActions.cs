@@ -7,7 +7,7 @@ namespace Corvane;
 // - If an update of the game inserts actions into a tale, players needn't go back to those that they have already passed.
 public sealed partial class TaleProgress
 {
-    /// <summary>Makes an action available, or skips it if it is one timed action too many. Does nothing if it was added before.</summary>
+    /// <summary>Makes an action available. Skips a timed one if the player already has the maximum. Does nothing if the action was added before.</summary>
     /// <param name="action">The action.</param>
     /// <param name="completed">
     /// Whether to record the action as completed instead, to adapt a profile to an update of the game. The caller must then add the children.

@@ -38,10 +38,7 @@ public class CityBuildingSlotData : CitySlotData, ISheetRowsList
     public override Type InstanceType => typeof(CityBuildingInstanceData);
 
     /// <summary>The levels that players can reach: those before the first one that requires more than the highest player level, and always level 1.</summary>
-    /// <remarks>
-    /// Calculated once for all players, so experiments must not change the highest player level. The result never needs a reset, because each configuration
-    /// that is loaded has its own records.
-    /// </remarks>
+    /// <remarks>Calculated only once for all players, so experiments must not change the highest player level.</remarks>
     public CityBuildingSlotLevelData[] availableLevels =>
         _availableLevels ??= [.. levels.TakeWhile((level, index) => index == 0 || !level.IsHidden)];
 

@@ -61,8 +61,8 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
 
     /// <summary>Starts the upgrade to the next level, or finishes the running one. So each level needs two calls.</summary>
     /// <remarks>
-    /// If the running upgrade needs more time, <see cref="RequestBase.Fail"/> throws an exception, and the request changes nothing. A finished upgrade changes
-    /// the building's population and prosperity. The caller must update those of the town.
+    /// Fails the request if the running upgrade needs more time. A finished upgrade changes the building's population and prosperity. The caller must
+    /// update those of the town.
     /// </remarks>
     public void Upgrade()
     {

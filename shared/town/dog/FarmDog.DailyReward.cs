@@ -1,7 +1,6 @@
 namespace Corvane.Modules;
 
-// The dog's daily reward. Players with a premium doghouse can be lucky and get a premium reward instead of the ordinary one. The chance rises each day until
-// they do.
+// The dog's daily reward. With a premium doghouse, it can be a premium reward instead of the ordinary one. The chance rises each day until the player gets one.
 public sealed partial class FarmDog
 {
     /// <summary>Gives the player the dog's daily reward. A second request on the same day gives nothing.</summary>

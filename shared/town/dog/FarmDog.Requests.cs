@@ -20,7 +20,7 @@ public sealed partial class FarmDog
             // Profiles from older versions may have a doghouse before the dog has arrived.
             bool hasDoghouse = DoghouseSlot(PlayerCity.InstanceReadonly) is { IsBuilt: true };
             module.state = hasDoghouse ? FarmDogState.DoghouseBuilt : FarmDogState.DogUnlocked;
-            // Depends on the new state, and on the timer, which mustn't be running.
+            // CanStartDoghouseBuild depends on the state and the timer, which were set above.
             if (module.CanStartDoghouseBuild)
                 module.endTime = Timestamp.Now + FarmDogData.Instance.doghouseBuildTime;
             AnalyticsEvent.DogProgress(AnalyticsEvent.FarmDogStatStep.DogUnlocked).ServerTrack();

@@ -46,7 +46,7 @@ public class CitySlotSkinData : GameItem, ISeasonPassAwardItem
         public Duration availableDuration;
 
         /// <summary>The total amount that offers promise: 7 rewards for a skin that gives one each day for 7 days.</summary>
-        /// <remarks>The player can collect one reward more than that, because the first is available at once. Without a waiting time, the total is 0.</remarks>
+        /// <remarks>The player can collect one reward more than that, because the first is available at once.</remarks>
         public ItemStack Total =>
             item.WithAmount(WalletMath.Multiply(item.amount, IntMath.Divide(availableDuration.value, nextItemDuration.value)));
     }

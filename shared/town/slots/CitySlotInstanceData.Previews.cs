@@ -1,13 +1,13 @@
 namespace Corvane;
 
-// What the lot looks like while its scene is edited. Tools then show previews, because there is no player whose buildings they could show.
+// What previews of the town show on the lot. Design tools use them to arrange the town without a player.
 public abstract partial class CitySlotInstanceData
 {
     /// <summary>The paving of the lot in previews. On the event island, it can be that of an event.</summary>
     public virtual AssetReferenceScriptableObject PreviewAreaData => areaData;
 
     /// <summary>The model on the lot in previews. Tools set it to show another model of the building, for example that of a level or skin.</summary>
-    /// <remarks>Until then, the first model that the building has, usually that of the empty lot. Null without a building or if it has no models.</remarks>
+    /// <remarks>By default the first model of the building, usually that of the empty lot. Null if there is no building, or if it has no models.</remarks>
     public AssetReferenceGameObject? PreviewAsset
     {
         get

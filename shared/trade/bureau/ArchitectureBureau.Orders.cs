@@ -11,7 +11,7 @@ public sealed partial class ArchitectureBureau
         var settings = Config.orders.GetClamped(index)!; // The last entry applies to all further orders.
         var required = ChooseItems(settings);
         AnalyticsEvent.BureauNewOrder(endTime.TimeLeft, index).ServerTrack();
-        // The character comes before the award, because both use random numbers.
+        // The character must be drawn before the award, because both use random numbers.
         return new() { character = GenerateCharacter(), required = required, award = OrderAwardGenerator.GenerateAward(required, Config) };
     }
 

@@ -40,7 +40,7 @@ public partial class DefaultOrderGenerator : OrderBoardGenerator
     /// <summary>Chooses different items, in random order.</summary>
     /// <param name="level">The player's level.</param>
     /// <param name="totalComplexity">The complexity of one unit of each chosen item, added up, for <see cref="GetAmount"/>.</param>
-    /// <param name="predefinedStackCount">The number of items to choose. 0 draws it, up to <see cref="maxStackCountByLevel"/>.</param>
+    /// <param name="predefinedStackCount">The number of items to choose. 0 chooses a random number, up to <see cref="maxStackCountByLevel"/>.</param>
     /// <param name="excludedItems">Items that must not be chosen, for example because the order already contains them.</param>
     /// <param name="hardcore">Whether to prefer items that are hard to produce, for the <see cref="HardcoreOrderGenerator"/>.</param>
     public List<ItemData> GetItems(

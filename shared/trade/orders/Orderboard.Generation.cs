@@ -22,7 +22,7 @@ public sealed partial class Orderboard
                 continue;
             order.character ??= GenerateCharacter(index);
             if (order.character == null)
-                return null; // The order is dropped. The random numbers for it stay used, on the client and on the server.
+                return null; // The order is dropped, although generating it has used random numbers.
             Register(order, generator);
             return order;
         }

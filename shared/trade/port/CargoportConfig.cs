@@ -39,7 +39,7 @@ public class CargoportConfig : GameItemSingleton<CargoportConfig>, IHasPrerequis
     /// <summary>The number of ships that a player can have at each level. The <c>starting</c> value is the number that comes with the port.</summary>
     public LevelDependency shipsCountByLevel;
 
-    /// <summary>The prices of all other ships, in the order in which players buy them.</summary>
+    /// <summary>The prices of additional ships, in the order in which players buy them.</summary>
     public ShipCost[] shipCost = [];
 
     /// <summary>The shortest and longest duration of a ship's journey, depending on the player's level. Use <see cref="GetRoundTime"/> to read it.</summary>
@@ -56,16 +56,16 @@ public class CargoportConfig : GameItemSingleton<CargoportConfig>, IHasPrerequis
     /// <summary>The maximum number of slots for the same item. The last of the different items fills all remaining slots, even if these are more.</summary>
     public int maxItemDuplicates = 3;
 
-    /// <summary>The weight with which an item is chosen if the order board doesn't ask for it, too. All other items have the weight 1.</summary>
+    /// <summary>The factor by which items that the order board doesn't ask for are more likely.</summary>
     public int maxItemWeight = 2;
 
-    /// <summary>The maximum amount in one slot for each building that produces the item. Ignored if no item fits the order's settings.</summary>
+    /// <summary>The maximum amount of an item in one slot, depending on what produces the item. Ignored if no item fits the order's settings.</summary>
     public SourceLimit[] amountLimits = [];
 
     /// <summary>The possible numbers of slots, with their probabilities.</summary>
     public WeightedItem<int>[] slotCountWeights = [];
 
-    /// <summary>The range from which the difficulty of an item is drawn: the effort for one unit (<c>complexity</c>), multiplied by the amount.</summary>
+    /// <summary>The range for the difficulty of the items in one slot: the complexity of the item, multiplied by its amount.</summary>
     public RangeLevelDependency difficultByLevel;
 
     /// <summary>The predefined orders of the first ships. Later orders are random.</summary>
@@ -86,7 +86,7 @@ public class CargoportConfig : GameItemSingleton<CargoportConfig>, IHasPrerequis
     public Requirement? GetRequirement() =>
         requireBuilding.ToVariant() is { } building ? Requirement.CityBuildingUnlockedAndBuilt(building) : null;
 
-    /// <summary>Returns the highest unlock level of the items that orders can ask for. Never above the player's level, even with a negative offset.</summary>
+    /// <summary>Returns the highest unlock level of the items that orders can ask for.</summary>
     /// <param name="level">The player's level.</param>
     public int GetItemsLevel(int level) => Math.Max(1, Math.Min(level, level - itemsLevelOffset));
 
