@@ -2,8 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// The event's two shops. eventShop sells items. eventLifeShop gives the player free shovels for digging: some at the start of the event, and more after each
-// waiting time. The names of its members call the shovels "currency" or "life".
+// The event's two shops. eventShop sells items. eventLifeShop gives the player free shovels from time to time. Some names call them "currency" or "life".
 public sealed partial class GoldDiggerEventProgress
 {
     public IEventShopProgress EventShop => eventShop;
@@ -20,7 +19,7 @@ public sealed partial class GoldDiggerEventProgress
     /// <summary>The time from which the player can collect free shovels again.</summary>
     public Timestamp AccumulationTime => eventLifeShop.AccumulationTime(Data.CurrencyShopData);
 
-    /// <summary>Gives the player free shovels, and starts the waiting time for the next ones. Callers check <see cref="CanCollectCurrency"/> first.</summary>
+    /// <summary>Gives the player the free shovels that are available now.</summary>
     public void CollectCurrency()
     {
         int amount = eventLifeShop.Collect(Data.CurrencyShopData);

@@ -57,5 +57,5 @@ public sealed class BarrierRunnerCellConfig : RunnerCellConfig
     public override Icon GetIcon() => BarrierIcon;
 }
 
-/// <summary>A list of objects for the tracks. The race loads the models of all objects in these lists before it starts.</summary>
+/// <summary>All objects that the tracks can contain.</summary>
 public class RunnerCellsDataConfig : GameItemContainer<RunnerCellConfig>;

@@ -18,7 +18,7 @@ public abstract class AdvertisementProgressBase
 
     public ItemId dataId { get; internal set; }
 
-    /// <summary>The start of the waiting time: the main screen's last offer or the last other video, whichever was later.</summary>
+    /// <summary>The start of the waiting time: when the main screen last offered a video, or when the player last watched any other video.</summary>
     public Timestamp lastShowTime { get; internal set; }
 
     /// <summary>The number of videos that the player watched on the day of <see cref="lastShowTime"/>.</summary>

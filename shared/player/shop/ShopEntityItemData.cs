@@ -44,7 +44,7 @@ public partial class ShopEntityItemData : ShopItemData, IShopEntityItem
     /// <summary>Whether no player can buy the object, because even its first copy requires a level above the highest one.</summary>
     public override bool IsHidden => GetCopy(0).IsHidden;
 
-    /// <summary>Returns what the player lacks to buy the next copy, or null if the player can buy it.</summary>
+    /// <summary>Returns the unmet requirements for the next copy, such as a player level, or null if all are met. The price isn't one of them.</summary>
     public override Requirement? GetRequirement() => base.GetRequirement() + EntityData?.GetRequirement(NextCopy);
 
     public override float GetSize() => GetCardWidth(EntityData!);

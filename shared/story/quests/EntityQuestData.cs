@@ -4,7 +4,7 @@ namespace Corvane;
 /// <remarks>With <see cref="ScenarioQuestData.autoStartScenario"/>, the quest has no sign, and the client starts it automatically.</remarks>
 public abstract class EntityQuestData : ScenarioQuestData
 {
-    // Some of these quests only tell a story. Without tasks, the client completes them as soon as it has played their first scenario.
+    // Some of these quests only tell a story, so they need neither awards nor tasks.
     public override bool MustHaveAwards => false;
     public override bool MustHaveTask => false;
     public override bool autoComplete => true;

@@ -1,7 +1,7 @@
 namespace Corvane;
 
-// The targets of tasks that a quest chooses when it starts. They replace the configured ones. For example, a season asks each player for different products.
-// Profiles store them in QuestStepProgress.xtra, but without their class. So the quest must choose the class that the task reads later.
+// Targets that replace the configured ones of a task. They are chosen when the quest starts: for example, a season asks each player for different products.
+// QuestStepProgress.xtra contains them. Each task reads them as one of these classes, so they must have been stored as the same class.
 public partial class QuestProgress
 {
     /// <summary>The target of most tasks: a number.</summary>

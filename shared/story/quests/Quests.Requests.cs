@@ -3,7 +3,7 @@ namespace Corvane.Modules;
 // The requests with which the client starts and completes quests. The one that creates a quest for a building is in Quests.BuildingRequest.cs.
 public sealed partial class Quests
 {
-    /// <summary>Starts a quest that the game offers to all players. Other features, such as the season, start their own quests.</summary>
+    /// <summary>Starts a quest that the game offers to the player. Other features, such as the season, start their own quests.</summary>
     /// <remarks>Fails if a requirement isn't met, if the quest is running, or if it was completed and can't be repeated.</remarks>
     public sealed class StartQuest : Request
     {
