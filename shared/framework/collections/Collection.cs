@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Corvane;
 
-/// <summary>A dictionary in a player's profile, such as the production of each building. Keeps the order in which elements were added.</summary>
+/// <summary>A dictionary for players' profiles, for example with the production of each building. Keeps the order in which elements were added.</summary>
 /// <remarks>
 /// <para>On the client, objects can listen to single elements, like a building to its production. So the collection records which keys have changed. But it
 /// doesn't notify the listeners itself: the module that contains it must call <see cref="ChangeElements"/> in <see cref="Module.NotifyChanges"/>. Modules
@@ -28,7 +28,7 @@ public abstract partial class Collection<TKey, TValue>(IEqualityComparer<TKey>? 
 
     /// <summary>The element with this key. If there is none, reading returns the result of <see cref="DefaultValue"/>, but doesn't store it.</summary>
     /// <param name="key">The key of the element.</param>
-    /// <param name="readOnly">Pass false before you change a member of the element, so that the key is recorded as changed. Setting ignores this.</param>
+    /// <param name="readOnly">Pass false before you change a member of the element, so that the key is recorded as changed. Ignored by the setter.</param>
     public virtual TValue? this[TKey key, bool readOnly = true]
     {
         get

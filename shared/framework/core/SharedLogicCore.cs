@@ -39,8 +39,7 @@ public partial class SharedLogicCore : IGameContext, IInitializableContext, ISer
     /// <summary>Returns whether servers in this process accept requests of modules with <see cref="DevelopersOnlyAttribute"/>.</summary>
     public Func<bool> AllowsCheats { get; set; } = () => false;
 
-    /// <summary>Does nothing. <see cref="IGameContext"/> has this method for contexts that are prepared in one step.</summary>
-    /// <remarks>This one is an <see cref="IInitializableContext"/>, which <see cref="Configure"/> and <see cref="InitContext"/> prepare in two steps.</remarks>
+    /// <summary>Does nothing, because <see cref="Configure"/> and <see cref="InitContext"/> prepare the shared logic.</summary>
     public virtual Task Init() => Task.CompletedTask;
 
     /// <summary>Makes this the shared logic of the process, and prepares the serialization.</summary>
@@ -71,7 +70,7 @@ public partial class SharedLogicCore : IGameContext, IInitializableContext, ISer
     public virtual void Dispose()
     {
         _disposed = true;
-        // Contains the configuration, see SharedLogicCore.Configs.cs. Its memory becomes free even if something still refers to this object.
+        // Frees the memory of the configuration, even if something still refers to this object.
         _guidMap = new();
         GC.SuppressFinalize(this);
     }

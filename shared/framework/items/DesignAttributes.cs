@@ -18,7 +18,7 @@ public sealed class KeyGenerationAttribute(string template) : Attribute
     public string? indexProp { get; set; }
 }
 
-/// <summary>Marks a class whose records can't have variants. If a content file contains one anyway, it can't be loaded.</summary>
+/// <summary>Marks a class whose records can't have variants. A content file that contains one anyway causes an error.</summary>
 /// <remarks>A variant is a copy of a record with some other values, for one group of players in an experiment.</remarks>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class HideVariantAttribute : Attribute;

@@ -1,7 +1,7 @@
 namespace Corvane;
 
-// Converts modules to documents and back. A module, such as the inventory, is an object that requests change. Its document is the BSON that is stored and
-// sent to clients.
+// Converts modules to documents and back. Requests change the modules, which are objects such as the inventory. The document of a module is the BSON data that
+// is stored and sent to clients.
 public abstract partial class Profile
 {
     /// <summary>The longest waiting time in the game.</summary>
@@ -17,7 +17,7 @@ public abstract partial class Profile
         var dump = new ProfileData { Id = source.Id, Hash = source.Hash, Version = source.Version, Data = new() };
         foreach (var module in activeModules.Values)
             dump[module.name] = WriteModule(module);
-        // Servers load a module only when it is needed. All others can't have changed, so their stored documents are up to date.
+        // Modules that aren't loaded can't have changed, so their stored documents are up to date.
         foreach (var (name, document) in source.Data!)
             if (!dump.Data.ContainsKey(name))
                 dump[name] = document;
@@ -53,7 +53,7 @@ public abstract partial class Profile
     /// <param name="stored">The document that is stored at the moment, or null to always get a new array.</param>
     protected static byte[] WriteModule(Module module, byte[]? stored = null)
     {
-        // Reuses a buffer, because this method runs after every action of the player, also for large modules. After an exception, the next call creates one.
+        // Reuses a buffer, because this method runs after every action of the player, also for large modules.
         var buffer = Temp.Get<MemoryStream>();
         buffer.SetLength(0);
         Serialization.SerializeToStream(buffer, module);

@@ -15,7 +15,7 @@ public abstract partial class Profile
         Notify<IServerEventObserver<T>>(ReflectionInitialization.GetModulesHandlingEvent(typeof(T)), observer => observer.Event(data));
     }
 
-    /// <summary>Like <see cref="DispatchServerEvent{T}"/>, but for events whose observers may wait for a service, such as the start of a session.</summary>
+    /// <summary>Like <see cref="DispatchServerEvent{T}"/>, but for events, such as the start of a session, whose observers may wait for a service.</summary>
     public virtual async Task DispatchAsyncServerEvent<T>(T data) where T : IAsyncServerEvent
     {
         await NotifyAsync<IAllAsyncEventsObserver>(ReflectionInitialization.ModulesHandlingAllEvents, observer => observer.Event(data));

@@ -46,7 +46,7 @@ public sealed partial class Blast
             blast.plays++;
             response.unlockReward = blast.TryUnlockDaily();
             bool hasUnlocked = response.unlockReward != null;
-            bool hasWon = level.CompleteLevel(); // Otherwise, the level is reset, so that the player can try it again.
+            bool hasWon = level.CompleteLevel(); // Resets a lost level, so that the player can try it again.
             if (hasWon)
                 blast.RewardVictory(level, today, response);
             else if (hasUnlocked)
@@ -59,8 +59,8 @@ public sealed partial class Blast
         }
     }
 
-    /// <summary>Gives rewards that the player has earned but not received, for example because an update of the game now demands fewer victories.</summary>
-    /// <remarks>Sent when the player opens the sorting yard. The screen doesn't show these rewards, only the new amounts.</remarks>
+    /// <summary>Resets the daily rewards if a new day has started, and gives rewards that the player has earned but not received.</summary>
+    /// <remarks>Sent when the player opens the sorting yard. Rewards can be missing if an update of the game now demands fewer victories.</remarks>
     public sealed class UpdateRewards : Request
     {
         /// <inheritdoc cref="Complete.timezone"/>

@@ -18,9 +18,7 @@ public sealed partial class Blast : IServerEventObserver<Inventory.LevelUpEvent>
         level == null && data.sceneId == BlastData.Instance.needCitySlot && TryCreateLevel();
 
     /// <summary>Replaces the player's level with the next one. Does nothing before the sorting yard is open.</summary>
-    /// <returns>
-    /// Whether the module may have changed, which observers of events must report. Also true if there is no next level because the configuration has none.
-    /// </returns>
+    /// <returns>Whether the sorting yard is open. The level can still be null then, if the configuration has none.</returns>
     bool TryCreateLevel()
     {
         if (!IsOpen)

@@ -4,7 +4,7 @@ namespace Corvane.Modules;
 
 public sealed partial class Expeditions
 {
-    /// <summary>The base class of requests with which the player works on a goal of an expedition, such as a bridge. In code, goals are called nodes.</summary>
+    /// <summary>The base class of requests for a goal of an expedition, such as repairing a bridge. In code, goals are called nodes.</summary>
     /// <remarks>
     /// The first such request starts the goal. Derived classes then advance it, and determine whether it is completed. The response records automatically what
     /// the player receives.

@@ -1,7 +1,7 @@
 namespace Corvane;
 
 // The main reward of the current field. The first field has the first of the run's MainRewards, the second field the second one, and so on.
-// If the event's setting EventMainRewardData.AutoCollect is true, the player gets it as soon as there are enough keys. Otherwise, a screen sells it.
+// If EventMainRewardData.AutoCollect is true, the player gets it as soon as there are enough keys. Otherwise, the player chooses a main reward and buys it.
 public sealed partial class GoldDiggerEventProgress
 {
     /// <summary>Returns the main reward that screens show for the current field, and whether the player has received it.</summary>

@@ -6,18 +6,15 @@ public sealed partial class ClientProfile
     /// <summary>The names that <see cref="GetModulesThatNeedServerValidation"/> will return. Null if there are none.</summary>
     List<string>? _modulesNeedServerValidation;
 
-    /// <summary>Loads the whole profile from the server's data.</summary>
-    /// <remarks>
-    /// If a document can't be read, the profile stays unchanged. After a later error, it is only partly loaded. Either error ends the connection, and the
-    /// next login loads everything again. Invalid values in a document aren't errors, because the modules repair them.
-    /// </remarks>
+    /// <summary>Loads the whole profile from the server's data. If a document can't be read, the profile stays unchanged.</summary>
+    /// <remarks>Invalid values in a document aren't errors, because the modules repair them.</remarks>
     public void LoadFromServer(ProfileData data)
     {
         Logger.Current.Log("LOAD PROFILE DATA: " + data.Hash);
         ReadAllModules(data);
         initialized = true;
         source.Id = data.Id;
-        // Everything until the next call counts as one change, so that subscribers to several modules are called only once.
+        // Everything that follows counts as one change, so that subscribers to several modules are called only once.
         BeginChange();
         foreach (var module in activeModules.Values)
         {

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Updates the loaded profile. The server then sends only the documents of the modules that have changed.
+// Updates the loaded profile. Most replies of the server contain only the documents of the modules that have changed.
 public sealed partial class ClientProfile
 {
     /// <summary>Applies the server's changes to the modules. If one document can't be read, all modules stay unchanged.</summary>

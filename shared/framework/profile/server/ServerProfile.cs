@@ -69,7 +69,7 @@ public sealed partial class ServerProfile : Profile, IPlayerContext
 
     /// <summary>Runs a request or a read-only command, and returns the reply with the changed modules.</summary>
     /// <param name="message">The player's message.</param>
-    /// <param name="seed">The seed of the random numbers that the message uses.</param>
+    /// <param name="seed">The seed of the random numbers that the request uses.</param>
     public Task<SharedLogicResult> Handle(SharedMessage message, int seed) => new ServerCommandHandler(this).Handle(message, seed);
 
     /// <summary>Notes in the profile when the connection ended. The host then stores the data, as after a request.</summary>

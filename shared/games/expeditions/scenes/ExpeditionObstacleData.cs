@@ -10,7 +10,7 @@ public class ExpeditionObstacleData : ExpeditionEntityData
     /// <summary>What the player gets for the whole price. For a part of the energy, the player gets the same share of the reward.</summary>
     public ItemStack[] reward = [];
 
-    /// <summary>The time for which the player's character works to clear the obstacle, in seconds.</summary>
+    /// <summary>The time that it takes to clear the obstacle, in seconds.</summary>
     public float demolishTime = 1;
 
     public string AnalyticsCaption => name;
