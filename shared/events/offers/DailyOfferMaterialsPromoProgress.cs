@@ -3,8 +3,7 @@ namespace Corvane;
 /// <summary>The player's progress in a daily offer of the materials that the player's town buildings need next.</summary>
 /// <remarks>
 /// The offer never ends, but <see cref="Refresh"/> chooses new materials once a day. After a purchase, the offer sells nothing until the next refresh.
-/// <see cref="PromoProgress.started"/> is the start of the day to which the materials belong, and <see cref="PromoProgress.shown"/> the last time that the
-/// offer was refreshed, or opened for the first time on a day. DailyOfferMaterialsPromoProgress.Choice.cs chooses the materials.
+/// <see cref="PromoProgress.started"/> is the start of the day to which the materials belong. DailyOfferMaterialsPromoProgress.Choice.cs chooses them.
 /// </remarks>
 public partial class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterialsPromoData>, IServerEventObserver<PaymentCompleteEvent>,
     ITimedPromoProgress
@@ -21,7 +20,7 @@ public partial class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOffer
     /// <summary>Always true, so that screens show the time until the next materials.</summary>
     public bool HasTimeout => true;
 
-    /// <summary>Whether the offer hasn't been refreshed or opened today. It then needs new materials, and may open automatically.</summary>
+    /// <summary>Whether a new day has begun since the offer was last refreshed or opened. It then needs new materials, and may open automatically.</summary>
     public override bool NeedToShow => IsOfEarlierDay(shown);
 
     public override bool NeedRefresh => NeedToShow;

@@ -9,12 +9,10 @@ public class EventBankOfferPromoProgress : BankOfferPromoProgress, IEventBankOff
     /// <remarks>By this id, <see cref="EventBankOfferPromoData.singleForEvent"/> limits the offers to one in each run.</remarks>
     public string? guid { get; internal set; }
 
-    /// <summary>Always true, because the event limits the offer's time.</summary>
-    /// <remarks>So these offers need a duration, unlike most others of the bank. With a duration of 0, they would end as soon as they start.</remarks>
+    /// <summary>Always true, so an offer without a duration ends immediately.</summary>
     public override bool HasTimeout => true;
 
     /// <summary>The end of the offer's duration or, if that is earlier, of the event.</summary>
-    /// <remarks>All events have an end. If the event is no longer running, only the duration counts.</remarks>
     public override Timestamp EndTime =>
         GetEventProgress() is ITimedPromoProgress running ? Timestamp.Min(base.EndTime, running.EndTime) : base.EndTime;
 

@@ -32,7 +32,7 @@ public class MultiPackageOfferPromoData : PromoData
     /// <summary>The minimum time between the start of the event for this player and the start of the offer.</summary>
     public Duration timeAfterStart;
 
-    /// <summary>The maximum time between these two starts. Zero if the offer can start until the event ends.</summary>
+    /// <summary>The time between the start of the event and the latest start of the offer. Zero if the offer can start until the event ends.</summary>
     public Duration untilTimeAfterStart;
 
     /// <summary>Whether the offer can start only if no <see cref="EventBankOfferPromoData"/> of the event has started in the event's current run.</summary>

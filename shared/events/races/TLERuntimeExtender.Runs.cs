@@ -30,7 +30,7 @@ public sealed partial class TLERuntimeExtender
         return FromInstanceProperties(await instance.GetProperties());
     }
 
-    /// <summary>Creates an event run for a cheat. If the service already has a run with this id, changes its times and the size of its leaderboards.</summary>
+    /// <summary>Creates an event run for a cheat.</summary>
     /// <param name="guid">The id of the run.</param>
     /// <param name="basketSize">The maximum number of players on a leaderboard.</param>
     public async Task<TLEEventInfo> CreateEvent(string guid, Timestamp start, Duration duration, int basketSize)

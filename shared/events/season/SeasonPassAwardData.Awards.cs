@@ -33,13 +33,12 @@ public partial class SeasonPassAwardData
         [SheetColumn(Columns.Compensation)]
         public int cashCompensation;
 
-        /// <summary>The item as configured. In contrast, <see cref="GetActualAward(int, bool)"/> considers what the player already owns.</summary>
+        /// <summary>The item as configured, regardless of what the player owns.</summary>
         public ItemStack ConfigAward => award;
 
         /// <summary>Returns the award that the player sees: the item, or diamonds if the player already owns it.</summary>
         /// <remarks>
-        /// The award must belong to the player's current season, because the result also depends on what the player has already received there. Without a
-        /// season, this method fails. <see cref="SeasonPassProgress.GetFinalAward"/> also considers the player's level.
+        /// Call this only while the player takes part in a season. <see cref="SeasonPassProgress.GetFinalAward"/> also considers the player's level.
         /// </remarks>
         public ItemStack GetActualAward(int stage, bool isGolden) => GetActualAward(stage, isGolden, out _);
 
@@ -64,7 +63,6 @@ public partial class SeasonPassAwardData
     }
 
     /// <summary>The golden award of a stage: either a perk, such as a bigger barn during the season, or an item.</summary>
-    /// <remarks>To get the perk, use <see cref="PerkOrNone"/>. The other members can contain a perk that the stage doesn't give.</remarks>
     public class GoldenAwardData
     {
         /// <summary>Whether the stage gives a perk. In that case, <see cref="award"/> is ignored.</summary>
@@ -78,7 +76,7 @@ public partial class SeasonPassAwardData
 
         public StandData stand = new();
 
-        /// <summary>The player's variant of the perk, even if <see cref="isPerk"/> is false and the stage doesn't give it.</summary>
+        /// <summary>The player's variant of the perk, even if <see cref="isPerk"/> is false. <see cref="PerkOrNone"/> is what the stage gives.</summary>
         public PerkData? Perk => perkVariant.ToVariant();
 
         /// <summary>The perk that the stage gives the player, or null if it gives an item.</summary>

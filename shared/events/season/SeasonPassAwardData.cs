@@ -35,11 +35,7 @@ public partial class SeasonPassAwardData : IDataValidate
     /// <summary>Returns the points for a single stage. Despite its name, this isn't a sum. An index beyond the last stage means the last one.</summary>
     public int GetTotalPoints(int stageIndex) => awards.GetClamped(stageIndex)?.points ?? 0;
 
-    /// <summary>Returns the section of each stage, by the stage's index. Empty if the season has no sections.</summary>
-    /// <remarks>
-    /// For example, if the sections have 5 stages each, the first one contains the stages 0 to 4, and the second one 5 to 9. The last one contains all
-    /// remaining stages.
-    /// </remarks>
+    /// <summary>Returns the section of each stage, by the stage's index. The last section includes all remaining stages.</summary>
     public Dictionary<int, Section> GetStageSectionMap()
     {
         var map = new Dictionary<int, Section>();

@@ -54,7 +54,7 @@ public sealed partial class SeasonPassProgress
         // Without this entry, screens would show the item again as soon as the award counts as received.
         if (isOwned)
             compensatedAwards.Add((stage, isGolden));
-        // Analytics get the item even if the player's level is too low for it, and the player gets diamonds.
+        // If the player's level is too low for the item, analytics still record the item, not the diamonds.
         Inventory.Instance.Award(final, checkStorage: false,
             new(TransactionSource.SeasonPassProgressReward, actual.itemId, stage, isGolden ? "golden" : "normal"));
     }

@@ -12,8 +12,7 @@ namespace Corvane;
 public abstract partial class ScheduledEventPromoProgress<TData> : EventPromoProgress<TData>, IServerAsyncEventObserver<Status.NewSessionEvent>,
     IEventProgressWithSchedule, IMiniEventGuidProgress, IEmbedEventProgress where TData : EventData
 {
-    /// <summary>Whether the last awards were settled after the end, so that the event can be completed. Doesn't mean that the event starts again.</summary>
-    /// <remarks>Used by the town week and events with a leaderboard. Digs and expeditions have <c>isFinished</c> for the same purpose.</remarks>
+    /// <summary>Whether the final awards of a town week or leaderboard are settled. Digs and expeditions use <c>isFinished</c> instead.</summary>
     public bool Reset { get; internal set; }
 
     /// <summary>The id under which the schedule contains the run, such as 0x00030001 for the repetition with index 1 of record 3.</summary>
@@ -73,8 +72,8 @@ public abstract partial class ScheduledEventPromoProgress<TData> : EventPromoPro
 
     /// <inheritdoc/>
     /// <remarks>
-    /// The progress then belongs to no run: its start isn't set, and its end never comes, so <see cref="CanComplete"/> is false. It was already removed
-    /// from the player's promotions, so <see cref="FollowSchedule"/> isn't called any more.
+    /// The progress then belongs to no run: its start isn't set, and its end never comes. It was already removed from the player's promotions, so
+    /// <see cref="FollowSchedule"/> isn't called any more.
     /// </remarks>
     public override void Complete(PromoCompleteMode mode)
     {

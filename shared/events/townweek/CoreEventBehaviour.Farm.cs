@@ -82,7 +82,7 @@ public static partial class CoreEventBehaviour
 
     /// <summary>Returns the points for one field with a crop.</summary>
     /// <param name="recipe">The recipe of the crop.</param>
-    /// <param name="share">1 for harvesting the crop. Sowing brings a smaller share of these points, rounded up.</param>
+    /// <param name="share">The share of the points for harvesting the crop, such as 0.5 for sowing. The result is rounded up.</param>
     static int GetFieldPoints(RecipeData recipe, float share) => SumOfDays<CoreEventFieldDayData>(day =>
     {
         // Some crops have a fixed number of points.

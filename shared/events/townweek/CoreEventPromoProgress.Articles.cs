@@ -39,8 +39,7 @@ public partial class CoreEventPromoProgress
         return GetCurrentArticleProgress()!;
     }
 
-    /// <summary>Creates the progress for each day that has none. All days get it in advance, because the client reads it before an article starts.</summary>
-    /// <remarks>Also called after the start of the event, because an update of the game can add days to a running event.</remarks>
+    /// <summary>Creates the progress for each day that has none, such as days that an update of the game has added to the event.</summary>
     void AddMissingArticles()
     {
         for (int day = 0; day < Data.dayData.Length; day++)

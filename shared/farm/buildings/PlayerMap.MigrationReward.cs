@@ -13,8 +13,8 @@ public sealed partial class PlayerMap
 
     /// <summary>Lets the player collect the rewards for all versions after the stored one, up to the current one. Does nothing if there are none.</summary>
     /// <remarks>
-    /// Called by the conversion in PlayerMap.Migration.cs, while v is still the stored version. New rewards replace those of an earlier conversion that the
-    /// player hasn't collected. That is rare, because a screen offers them after the start of the game, and closes only when the player collects them.
+    /// Called during the conversion in PlayerMap.Migration.cs, when v is still the stored version. New rewards replace those of an earlier conversion that
+    /// the player hasn't collected.
     /// </remarks>
     /// <param name="currentVersion">The version to which the farm is converted.</param>
     void OfferMigrationReward(int currentVersion)

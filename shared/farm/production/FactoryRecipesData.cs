@@ -15,8 +15,8 @@ public class FactoryRecipesData : BuildingRecipesData
     /// <summary>The upgrades, such as a larger shelf, or null if there are none. Players buy each of them in several steps.</summary>
     public RecipesUpgradesData? upgrades;
 
-    /// <summary>The price of each upgrade level. Whichever upgrade the player chooses, one step of it costs the price of the next level.</summary>
-    /// <remarks>Factories start at the first level, whose price is never charged. So there is one price more than all upgrades together have steps.</remarks>
+    /// <summary>The price of each upgrade level. Every factory starts at the first level, so its price is never charged.</summary>
+    /// <remarks>Each step of any upgrade raises the level by one, and costs the price of the new level.</remarks>
     public RecipesLevelData[] levels = [];
 
     public override Type RecipeHostType => typeof(RecipeHostFactory);

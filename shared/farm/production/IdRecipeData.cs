@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>An entry in a factory's queue, for the factory's panel, which compares the entries before and after a change to animate the difference.</summary>
+/// <summary>An entry in a factory's queue. The factory's panel compares the entries before and after a change, and animates the difference.</summary>
 /// <param name="id">The number of the entry, unique within the factory. Each recipe that the player adds gets the next higher one.</param>
 /// <param name="recipeData">The recipe, or null if the slot is free or the game no longer contains the recipe.</param>
 public sealed record IdRecipeData(int id, RecipeData? recipeData)

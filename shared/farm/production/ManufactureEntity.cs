@@ -87,7 +87,7 @@ public sealed class ManufactureEntity
     /// <summary>Returns the amount and the points of one load of an item. Fails the request if the mill doesn't accept the item.</summary>
     static ManufactureData.IncomingStack FindLoad(ManufactureData.Manufacture settings, ItemStack goods)
     {
-        // This operator ignores the amounts.
+        // The operator == ignores the amounts.
         int index = Array.FindIndex(settings.incoming, load => load.item == goods);
         if (index < 0)
             RequestBase.Fail($"The feed mill doesn't accept {goods}");

@@ -72,7 +72,7 @@ public sealed partial class Recipes
         return false;
     }
 
-    /// <summary>Returns how many steps of the upgrade that shortens production the player had already bought at a certain time.</summary>
+    /// <summary>Returns how many steps of <see cref="RecipesUpgradeType.Duration"/> the player had bought at a certain time.</summary>
     int CountDurationSteps(FactoryRecipesData recipes, Timestamp time)
     {
         if (upgrades[recipes] is not { } bought)

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Starts, speeds up and collects recipes on fields and trees and in pens, and takes the payments for all kinds of production.</summary>
+/// <summary>Production steps that several kinds of buildings share.</summary>
 /// <remarks>
 /// <para>Slots and payments have separate methods, because one payment can be for many slots. For example, if the player sows ten fields at once,
 /// <see cref="GenericStartRecipe"/> is called for each field, and then <see cref="StartRecipe"/> once to take the cost of all ten. To collect the crops,
