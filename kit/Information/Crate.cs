@@ -64,7 +64,7 @@ public sealed class Crate : UIComponent
     /// <summary>Opens the crate and shows the good without a number, because the number isn't known yet.</summary>
     public void ShowGood() => Open(hasGoods: true, hasCount: false);
 
-    /// <summary>Replaces the good in the open crate by up to three different ones, for a crate that accepts any of them.</summary>
+    /// <summary>Shows up to three different goods instead of one, for a crate that accepts any of them.</summary>
     /// <remarks>The label of the closed crate and <see cref="Fill"/> still use the picture from the constructor, such as a symbol for any good.</remarks>
     public void ShowMix(IEnumerable<string> icons)
     {

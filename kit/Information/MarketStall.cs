@@ -14,7 +14,7 @@ public sealed class MarketStall : UIComponent
     /// <summary>The size of the stall without its awning and its shelf, which are wider, and how far the awning rises above it.</summary>
     public const float Width = 316, Height = 410, AwningRise = 30;
 
-    /// <summary>The distance of the price from the sides of the stall, and the height of its darker lower edge.</summary>
+    /// <summary>The distance of the price from the sides of the stall, and the height of the price's darker lower edge.</summary>
     const float PriceMargin = 18, PriceLip = 9;
 
     public MarketStall(Color awning, Tone wall)

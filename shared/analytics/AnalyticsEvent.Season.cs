@@ -9,9 +9,9 @@ public sealed partial class AnalyticsEvent
     /// <summary>Creates the analytics event to send when the player starts a season.</summary>
     public static AnalyticsEvent SeasonPassStart(SeasonPassData season) => Create(DetailType.SeasonPassStart).AddData("source_id", season.itemId);
 
-    /// <summary>Creates the analytics event for the end of a season. Sent when its time is up, and again when the player has received the awards.</summary>
+    /// <summary>Creates the analytics event for the end of a season. Sent when its time is up, and again when it is closed.</summary>
     /// <param name="duration">The time since the player started the season.</param>
-    /// <param name="finished">False when the time is up, true when the player has received the awards.</param>
+    /// <param name="finished">False when the time is up, true when the season is closed. The player has all awards by then.</param>
     public static AnalyticsEvent SeasonPassFinal(SeasonPassData season, Duration duration, bool finished) => Create(DetailType.SeasonPassFinal)
         .AddData("source_id", season.itemId)
         .AddData("source_extra", finished ? 1 : 0)

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Shares pictures that are drawn while the game runs, and counts the uses of each one, so that unused pictures can be deleted.</summary>
+/// <summary>Keeps sprites that were drawn during the game, and counts the uses of each one, so that unused sprites can be deleted.</summary>
 /// <remarks>
-/// Code that needs a picture calls <see cref="Use"/>. If the result is null, it draws the picture and calls <see cref="Add"/>. Either call begins one use,
-/// which the code must end with <see cref="Release"/> when it doesn't show the picture any more.
+/// Code that needs a sprite calls <see cref="Use"/>. If the result is null, it draws the sprite and calls <see cref="Add"/>. In both cases, it must call
+/// <see cref="Release"/> when it no longer shows the sprite.
 /// </remarks>
 public sealed class SpriteCache : IDisposable
 {

@@ -45,8 +45,8 @@ public sealed partial class ItemsMapCalc
 
     /// <summary>Returns the feature whose building must stand in the town before the item is available, or null if the level is enough.</summary>
     /// <remarks>
-    /// The sorting yard (BlastData) and the planes give nothing before their building stands. Their items need it even if a recipe makes them, too. Goods from
-    /// ships, such as planks, don't need the port: players also get them for new levels, long before they can build it.
+    /// The sorting yard (BlastData) and the planes give nothing before their building stands. Their items need it even if a recipe makes them, too. Items that
+    /// only ships bring need just the level of the port, not the port itself.
     /// </remarks>
     IHasPrerequisites? FindNeededFeature(ItemId item)
     {

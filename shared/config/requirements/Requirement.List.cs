@@ -40,8 +40,8 @@ public sealed partial class Requirement : IEnumerable<Requirement>
 
     /// <summary>Returns the requirement of the wanted type, or null if there is none.</summary>
     /// <remarks>
-    /// A list can contain a type twice, such as the prosperity for a lot and the one for its building. The requirement that was added last then has priority.
-    /// If it has another type, the first one of the wanted type is returned.
+    /// Looks at the requirement that was added last, and then at the others in the order in which they were added. This matters if a list contains a type
+    /// twice, such as the prosperity for a lot and the one for its building.
     /// </remarks>
     public Requirement? GetRequirementByType(Type wanted)
     {

@@ -2,10 +2,10 @@ namespace Corvane;
 
 /// <summary>A condition that the player doesn't meet yet, such as a higher player level. Null means that all conditions are met.</summary>
 /// <remarks>
-/// <para>What the player must unlock, such as a building, has a method <see cref="IHasPrerequisites.GetRequirement"/>, which returns what is missing. The
-/// rules usually only check whether the result is null. Screens also tell the player what is missing.</para>
+/// <para>What the player must unlock, such as a building, has a method <see cref="IHasPrerequisites.GetRequirement"/>, which returns what is missing.
+/// Requests usually only check whether the result is null. Screens also tell the player what is missing.</para>
 /// <para>To create a requirement, call the method for its type in Requirement.Factories.cs. It returns null if the player already meets the condition.</para>
-/// <para>A requirement doesn't change when the player meets it later. Code that keeps one, for example to wait for it, asks <see cref="IsMet"/>.</para>
+/// <para>A requirement doesn't change when the player meets it later. To check the condition again, use <see cref="IsMet"/>.</para>
 /// <para>Several requirements form a list, see Requirement.List.cs.</para>
 /// </remarks>
 public sealed partial class Requirement

@@ -49,7 +49,7 @@ public class ReceiptData
         public string? ProductId { get; set; }
         public string? TransactionId { get; set; }
 
-        /// <summary>The id of the first purchase if this one renews a subscription. Otherwise the same as <see cref="TransactionId"/>.</summary>
+        /// <summary>The id of the first purchase if this one restores it or renews a subscription. Otherwise the same as <see cref="TransactionId"/>.</summary>
         public string? OriginalTransactionId { get; set; }
 
         public string? PurchaseDate { get; set; }

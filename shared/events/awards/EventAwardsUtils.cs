@@ -40,7 +40,7 @@ public static partial class EventAwardsUtils
         while (TryBeginRound(progress));
     }
 
-    /// <summary>Counts those stages of the current round that the score has reached as complete, and returns them. The caller must give the awards.</summary>
+    /// <summary>Completes those stages of the current round that the score has reached, and returns them. The caller must give their awards.</summary>
     static List<ReachedStage> CompleteStages(IEventStageAwardsProgress progress)
     {
         // Points beyond the end of a round count for the next one.

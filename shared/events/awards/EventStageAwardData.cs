@@ -61,7 +61,7 @@ public class EventStageAwardData : IDataValidate
     public EventAwardBlock GetAwardBlock(int index) => awardBlocks[index];
 
     /// <summary>Returns the stages that the player has reached with <paramref name="maxScore"/> points, and the next one.</summary>
-    /// <remarks>The next stage has begun when the previous one was reached. Progress bars show how many of its points the player already has.</remarks>
+    /// <remarks>The next stage is included because progress bars show how many of its points the player already has.</remarks>
     public IEnumerable<EventPersonalAward> EnumerateEventPersonalAwards(int maxScore) =>
         new StageSequence(this).GetBeyond(0).TakeWhile(stage => stage.PreviousScore <= maxScore).Select(stage => stage.Award);
 

@@ -36,8 +36,6 @@ public class CitySlotSkinPromoData : PurchasePromoData
 
     public override IEnumerable<ItemStack> EnumerateAwards() => [AwardSkin, AwardCurrency];
 
-    /// <summary>Gives the player the skin and the currency. Called when the payment has been checked.</summary>
-    /// <returns>Always true. False would mean that the player can't buy the offer now.</returns>
     public override bool Purchase() => Award(EnumerateAwards(), TransactionSource);
 }
 
