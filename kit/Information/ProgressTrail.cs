@@ -8,7 +8,7 @@ public sealed class ProgressTrail : UIComponent
 {
     readonly ShapeImage _path = new() { TakesPointers = false };
 
-    /// <summary>The whole path as a bright line. The mask hides its part to the right of the progress, so that it needn't be drawn again.</summary>
+    /// <summary>The whole path as a bright line. The mask hides it to the right of the progress, so new progress doesn't change the line.</summary>
     readonly ShapeImage _brightLine = new() { TakesPointers = false };
     readonly Panel _mask = new() { With = [new Mask()] };
 
