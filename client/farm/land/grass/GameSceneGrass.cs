@@ -4,7 +4,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Shows the tufts of wild grass on the farm. They grow by themselves, which the other parts control, and the player harvests them.</summary>
+/// <summary>Shows the tufts of wild grass on the farm. The other parts decide when and where they grow.</summary>
 public sealed partial class GameSceneGrass : WorldComponent<GameSceneGrass>
 {
     static readonly Lkey CollectGrass = "Grass grows wild on your farm. Let me show you where!";
