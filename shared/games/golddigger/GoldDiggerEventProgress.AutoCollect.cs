@@ -20,8 +20,7 @@ public sealed partial class GoldDiggerEventProgress
     {
         if (!Data.mainReward.AutoCollect || !CanGetMainReward)
             return null;
-        // There is a next one, because CanGetMainReward is false after the last.
-        int next = Enumerable.Range(0, mainRewardsIndexes.Length).First(IsAvailableReward);
+        int next = Enumerable.Range(0, mainRewardsIndexes.Length).FirstOrDefault(IsAvailableReward, defaultValue: -1);
         return TryGetMainReward(next, out var reward) ? reward : null;
     }
 }
