@@ -54,8 +54,6 @@ public abstract class BaseCheatWidget(string title = "", float weight = 0)
 
     /// <summary>Draws a row with a field for a number, a button that sets the number, and buttons that increase it.</summary>
     /// <param name="typed">The number that the developer has typed but not applied yet. While it is null, the field shows the current one.</param>
-    /// <param name="steps">The amounts by which the buttons increase the number.</param>
-    /// <param name="set">Changes the number to the given one.</param>
     protected void DrawNumber(DebugGui gui, string label, ref int? typed, int current, int[] steps, Func<int, Task> set)
     {
         using var row = gui.BeginHorizontalWithLabel(label, LabelWidth);

@@ -54,7 +54,6 @@ public sealed class NetworkStat
         }
     }
 
-    /// <summary>Measures the time until it is disposed.</summary>
     public sealed class TrackScope(Track track, float bytes) : IDisposable
     {
         readonly double _time = App.Clock.Now;

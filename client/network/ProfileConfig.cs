@@ -38,7 +38,6 @@ public sealed class ProfileConfig(string id, ProfileConfig.IdType type)
         ? Status.AuthData.Device(id)
         : Status.AuthData.Direct(id, deviceId, Sign(deviceId), innerId: type == IdType.InnerId);
 
-    /// <summary>Creates the request that logs the player in, with data about this device.</summary>
     public Status.AuthRequest CreateAuthRequest() => new()
     {
         platform = AppVersion.Platform.ToString(),

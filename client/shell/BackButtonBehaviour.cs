@@ -24,7 +24,6 @@ public sealed class BackButtonBehaviour : Component, IUpdate
         Unload = 2,
     }
 
-    /// <summary>Whether the question about quitting is open.</summary>
     static bool IsAskingToQuit => MobileNative.IsAsking && MobileNative.Awaits(Done);
 
     public void Update()

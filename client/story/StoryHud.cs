@@ -10,7 +10,6 @@ public static class StoryHud
     {
         public IconList<ClientQuestBehaviour> QuestList => main.Part<QuestIcons>().List;
 
-        /// <summary>The black bars and the skip button that are shown during a scenario.</summary>
         public Letterbox Letterbox => main.Part<Letterbox>();
 
         /// <summary>Replaces the counters and buttons by black bars and a skip button, for a scenario.</summary>

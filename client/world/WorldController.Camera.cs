@@ -14,7 +14,6 @@ public sealed partial class WorldController
     public IAwaitable MoveCamera(Vector3 worldOffset, Action<Vector3>? onUpdate = null) =>
         CameraController.MoveCameraTo(CameraController.WorldFocus + worldOffset, onUpdate: onUpdate);
 
-    /// <summary>Saves the camera's size for <see cref="RestoreCameraSize"/>.</summary>
     public void SaveCameraSize() => _lastCameraSize = CameraController.Size;
 
     /// <summary>Returns smoothly to the saved size. Does nothing if there is none, or if the game is already moving the camera.</summary>

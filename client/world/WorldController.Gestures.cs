@@ -64,7 +64,6 @@ public sealed partial class WorldController : IPointerUp, IPointerDrag, IUpdate
         FollowPointer();
     }
 
-    /// <summary>Updates the current gesture, or ends it if the player has released the pointer.</summary>
     void FollowPointer()
     {
         if (Touch is { } point)

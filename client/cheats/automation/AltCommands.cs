@@ -40,7 +40,6 @@ public static partial class AltCommands
             Log("AppVersion.json has no chat for reports");
     }
 
-    /// <summary>Completes all actions of the running tale.</summary>
     [AltVorn("Skip tales")]
     public static void SkipTales()
     {
@@ -83,7 +82,6 @@ public static partial class AltCommands
     /// <summary>Sends a request and returns immediately. When the request has succeeded, logs a message and an amount.</summary>
     static void Send(Cheat.CheatRequest request, string message, int amount) => StartAndLog(message, $"{amount}", async () => await request);
 
-    /// <summary>Logs a message with a list below it, and returns the list.</summary>
     static string[] LogList(string message, IEnumerable<string> lines)
     {
         string[] list = [.. lines];

@@ -42,7 +42,6 @@ public sealed class RateUsCheats() : BaseCheatWidget("Rate Us window", weight: 1
         string GetTimeLeft(Duration period) => (period - observer.LastShowTimeDelta).ToTimeSpan.ToString("g", CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Draws a value and, if it can be cleared, a button for this.</summary>
     void DrawValue(DebugGui gui, string value, string button, bool canClear, Action clear)
     {
         using var row = gui.Row();

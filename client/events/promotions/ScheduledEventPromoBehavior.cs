@@ -23,7 +23,6 @@ public interface IScheduledEventPromoBehavior : IEventPromoBehavior
 public abstract partial class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventPromoBehaviour<T, TProgress>(data), IScheduledEventPromoBehavior
     where T : EventData, IEventDataWithAnnounce where TProgress : ScheduledEventPromoProgress<T>
 {
-    /// <summary>Calls <see cref="OnAnnounceTimer"/> at the start of an announced run.</summary>
     Timer? _announceTimer;
 
     /// <summary>Whether the next run is announced but hasn't started yet. A run that was started for this player alone has no announcement.</summary>

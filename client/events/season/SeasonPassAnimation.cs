@@ -3,7 +3,6 @@ namespace Corvane.Gui.Events;
 /// <summary>Runs long animations in the season's screen. The player can interrupt them by switching tabs or closing the screen.</summary>
 public sealed class SeasonPassAnimation(SeasonPassScreen screen)
 {
-    /// <summary>Cancels the running animation. Null if none is running.</summary>
     CancellationTokenSource? _running;
 
     public bool IsRunning => _running != null;

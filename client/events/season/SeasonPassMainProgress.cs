@@ -14,10 +14,8 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
     readonly Bar _bar = new(Tone.Honey, 42);
     readonly Image _target = Icons.Image("seasonPoint", 84);
 
-    /// <summary>The states to which the bar must still move.</summary>
     readonly Queue<StageState> _stateQueue = [];
 
-    /// <summary>Locked while the bar is moving.</summary>
     readonly NestedLock _animating = new();
 
     /// <summary>The state that the bar shows. While it is moving, the state before.</summary>
@@ -91,7 +89,6 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
 
     Vector2 IDropTarget.GetFlyDestination() => _target.Rect.ScreenAt(.5f, .5f);
 
-    /// <summary>Moves the bar until no state is queued any more.</summary>
     async Task PlayStageStateChange()
     {
         using var busy = _animating.Lock();

@@ -79,7 +79,6 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
         Show(target, changeEvent: null);
     }
 
-    /// <summary>Shows a text, or hides its line if the text is null or empty.</summary>
     static void ShowLine(Label label, LString? text)
     {
         label.Localized(text);

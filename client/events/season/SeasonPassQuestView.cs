@@ -28,7 +28,6 @@ public sealed partial class SeasonPassQuestView : UIComponent, IDataView<SeasonP
 
     public Data? data { get; private set; }
 
-    /// <summary>Whether the card is hidden because there is no task to show.</summary>
     public bool IsEmpty => data == null;
 
     /// <summary>The part of the view that receives clicks.</summary>
@@ -84,7 +83,6 @@ public sealed partial class SeasonPassQuestView : UIComponent, IDataView<SeasonP
             DropSystem.Drop(data.GetAwards(), _card.PointsOnScreen, screen, skipWaiting: true);
     }
 
-    /// <summary>Handles taps on the card.</summary>
     sealed class Taps(SeasonPassQuestView view) : LongTapHandler
     {
         /// <summary>Handles the release of the pointer. Also called when the player starts to scroll, which isn't a tap.</summary>

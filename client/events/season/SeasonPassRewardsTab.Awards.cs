@@ -41,7 +41,6 @@ public sealed partial class SeasonPassRewardsTab
         /// <summary>Returns the award's picture. Avatars are loaded first.</summary>
         public virtual Task<Sprite?> GetSprite() => Task.FromResult(Icon);
 
-        /// <summary>Shows the award's picture on an image as soon as it has loaded.</summary>
         public async Task ShowOn(Image image) => image.Show(await GetSprite());
     }
 

@@ -49,7 +49,6 @@ public sealed class ArticlesStageView : ArticleColumn
     CoreEventDayData Day => _week.Data.dayData[_index];
     ArticleProgress? Progress => _week.GetArticleProgress(_index);
 
-    /// <summary>Animates the change from soon to current.</summary>
     public Task SwitchToCurrent() => SwitchTo(CreateCurrent(points: 0, reachedAwards: 0));
 
     /// <summary>Animates the change from current to ready. If the player has reached awards, their number is stamped on the summary.</summary>

@@ -32,7 +32,6 @@ public sealed class ArticlesTaskView : UIComponent
     /// <summary>The button that takes the player to the task, or null if the task isn't possible now.</summary>
     public BlockButton? ShowButton { get; }
 
-    /// <summary>Creates the column beside the picture: the task, its points and the button.</summary>
     Column CreateTexts(CoreEventDayData.TaskDescription task, float width) => new Column
     {
         Gap = 7,

@@ -80,7 +80,6 @@ public sealed partial class CoreEventPromoBehaviour
             ArticlesScreen.StorageData.Data.Reset();
         }
 
-        /// <summary>Stores a new value, and returns the old one.</summary>
         static T Replace<T>(ref T stored, T value)
         {
             var old = stored;

@@ -22,7 +22,6 @@ public sealed class InventoryItemView : ItemStackView
         Children = [_goods];
     }
 
-    /// <summary>The item on the shelf and its amount.</summary>
     public ItemStack Stack => Data;
 
     /// <summary>Shows an item and its amount. If the amount is 0, the place on the shelf is empty.</summary>

@@ -22,7 +22,6 @@ public sealed partial class EditEntityTool
     public BlockButton LandButton => field ??=
         new BlockButton(Tone.Sky, radius: 18) { FontSize = 28, Clicked = ShowLand }.Localized(ExpansionBehaviour.Expansion).Sized(220, 60);
 
-    /// <summary>Whether the player can confirm the position of the entity.</summary>
     bool CanPlace => _freePosition != null;
 
     /// <summary>The land to which <see cref="LandButton"/> leads, or null. Land being cleared comes first, then land whose requirements are met.</summary>

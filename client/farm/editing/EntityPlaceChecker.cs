@@ -65,7 +65,6 @@ public static class EntityPlaceChecker
         return free != null;
     }
 
-    /// <summary>Returns whether the entity is hidden behind another one of the farm, or hides another one.</summary>
     public static bool IsInTheWay(PlayerEntityBehaviour entity) => IsHidden(entity, entity.position) || HidesAnother(entity, entity.position);
 
     /// <summary>Returns whether another entity of the farm would hide the centre of this one from the player. Crops don't hide other fields.</summary>

@@ -18,7 +18,6 @@ public sealed partial class ExpansionBehaviour
     /// <summary>The countdown while the land is being cleared.</summary>
     ConstructionTooltip BuildTooltip => field ??= new(this);
 
-    /// <summary>The first building on the land, or null.</summary>
     BuildingEntityBehaviour? Building => GetBuildings().FirstOrDefault();
 
     bool AnyBuildings => Building != null;

@@ -13,7 +13,6 @@ public sealed partial class TerrainWorldComponent
     /// <summary>The usual state of the terrain, and the one with low water. The terrain is always in one of them.</summary>
     public IReadOnlyList<TerrainState> states { get; private set; } = [];
 
-    /// <summary>The type of the current state.</summary>
     public TerrainType State { get; private set; }
 
     /// <summary>Switches the terrain to another state, such as the one with low water.</summary>

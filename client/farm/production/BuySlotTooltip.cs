@@ -22,7 +22,6 @@ public class BuySlotTooltip : TooltipBase
     public BlockButton BuyButton { get; } =
         new BlockButton(Tone.Leaf, radius: 20) { FontSize = 32, Rect = { Size = new(260, 72), Stretches = true } }.Localized(GlobalKeys.Buy);
 
-    /// <summary>Called when the player has bought a slot.</summary>
     public Action? Bought { get; init; }
 
     /// <summary>Shows the tooltip next to the slot that is for sale.</summary>

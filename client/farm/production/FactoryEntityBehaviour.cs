@@ -11,7 +11,6 @@ public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
     public RecipesUpgrades? Upgrades => Modules.Recipes.InstanceReadonly.upgrades[FactoryData];
     public int Level => Upgrades?.Level ?? 1;
 
-    /// <summary>Whether an upgrade is available, and the player can pay for it.</summary>
     public bool CanUpgrade => Modules.Recipes.InstanceReadonly.CanUpgrade(FactoryData, out _, out var cost) && Inventory.InstanceReadonly.Enough(cost!);
 
     /// <summary>The recipe to which the game is leading the player, or null. When the factory's panel opens, it selects the recipe and resets this.</summary>

@@ -12,7 +12,6 @@ public abstract partial class ProductionEntityBehaviour
     /// <summary>The production of this building while a recipe is running, otherwise null.</summary>
     RecipeHostSingle? Running => Recipes is RecipeHostSingle host && CanSpeedup(host) ? host : null;
 
-    /// <summary>Returns whether a recipe is running that isn't finished yet.</summary>
     public static bool CanSpeedup(RecipeHostSingle? host) => host is { IsEmpty: false, Finished: false };
 
     /// <summary>Shows the remaining time until the product is ready, with a button that ends the wait. Returns null if nothing is being produced.</summary>

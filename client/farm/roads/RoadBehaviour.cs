@@ -7,7 +7,6 @@ namespace Corvane.Farm;
 /// <remarks>This part shows the roads. RoadBehaviour.Directions.cs determines the directions in which they continue.</remarks>
 public sealed partial class RoadBehaviour(LandData.RoadBlock data) : EntityBehaviour
 {
-    /// <summary>The tile that shows the roads of this block.</summary>
     RoadTile _road = null!;
 
     /// <summary>The id of the road block in the profile.</summary>

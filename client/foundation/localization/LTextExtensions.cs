@@ -17,7 +17,6 @@ public static class LTextExtensions
         return control;
     }
 
-    /// <summary>Sets the title of a popup.</summary>
     public static Popup Titled(this Popup popup, LString title)
     {
         popup.Board.Localized(title);

@@ -32,7 +32,6 @@ sealed class YardBackdrop : UIComponent, IDisposable
     /// <summary>The colour that darkens the blurred town.</summary>
     public static Color Veil => Palette.Dim.Fade(.35f);
 
-    /// <summary>The backdrop that is shown, or null.</summary>
     static YardBackdrop? Current { get => field.Alive(); set; }
 
     /// <summary>Shows a backdrop. Call this before the first screen closes, and dispose the result when the last one has opened.</summary>

@@ -18,7 +18,6 @@ public sealed class GoldDiggerFieldTileView : UIComponent, IPointerClick
 
     public Action? Clicked { get; init; }
 
-    /// <summary>Handles a click. Ignores it if the player has already dug on this tile.</summary>
     public void OnPointerClick(PointerEvent e)
     {
         if (IsClosed)

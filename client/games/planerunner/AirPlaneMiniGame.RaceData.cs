@@ -56,7 +56,6 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>The factor for the points of the race. The event doubles them if the player had won the previous race.</summary>
     int PointsFactor => RaceData.lastWon ? TLEEventPromoProgress.StreakFactor : 1;
 
-    /// <summary>Sends the analytics event for the start of the race.</summary>
     public void TrackStart() => AnalyticsEvent.PlaneMiniGamePlayStart(new()
     {
         Amount = PointsFactor,

@@ -91,7 +91,6 @@ public static partial class PlaneMiniGameTutorial
         screen.SwipeDir = 0;
     }
 
-    /// <summary>Aborts the tutorial if the race is already interrupted or over.</summary>
     static void CheckRace(PlaneMiniGameScreen screen)
     {
         if (screen.IsInterrupted)

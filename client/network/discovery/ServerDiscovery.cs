@@ -69,6 +69,5 @@ sealed class ServerDiscovery(AppVersion build)
     bool IsCandidate(ServerVersionInfo server) =>
         server.IsRemote && server.Package!.isHidden == AppVersion.IsSandbox && IsAllowed(server.ClusterName, only: build.DevStand);
 
-    /// <param name="only">The name of the only stand that may be used, or empty to allow all.</param>
     static bool IsAllowed(string? stand, string only) => only == "" || only.Equals(stand, StringComparison.OrdinalIgnoreCase);
 }

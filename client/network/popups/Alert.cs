@@ -56,8 +56,7 @@ public static class Alert
         }
     }
 
-    /// <summary>Shows the message for an error code.</summary>
-    /// <param name="errorCode">The value of an <see cref="ErrorType"/>.</param>
+    /// <summary>Shows the message for an error code, the value of an <see cref="ErrorType"/>.</summary>
     public static Task ShowAlertWithSupport(int errorCode, Exception? exception = null)
     {
         // Unlike in ErrorType, the codes 1000, 2000 and 3000 belong to the range before.

@@ -2,7 +2,6 @@ namespace Corvane.Gui.Network;
 
 /// <summary>Runs an action when the player clicks a certain area: presses the mouse button there, or lifts a finger.</summary>
 /// <remarks>It reads the input itself, so it doesn't need the events that buttons receive.</remarks>
-/// <param name="isEnabled">Returns whether the areas react to clicks.</param>
 sealed class ClickAreas(Func<bool> isEnabled) : Component, IUpdate
 {
     readonly Dictionary<UIRect, Action> _interactionCallbacks = [];

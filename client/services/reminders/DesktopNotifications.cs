@@ -18,7 +18,6 @@ sealed class DesktopNotifications(string bus)
     /// <summary>Lets the desktop decide how long a notification stays visible.</summary>
     const int UsualTime = -1;
 
-    /// <summary>The connection to D-Bus. It opens when it is first used.</summary>
     readonly DBusConnection _connection = new(new DBusConnectionOptions(bus) { AutoConnect = true });
 
     public async Task<uint> Show(string title, string text)

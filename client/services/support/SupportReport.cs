@@ -37,7 +37,6 @@ sealed class SupportReport
 
     void Add(string name, string? value, string type = SingleLine) => Fields[name] = [type, value ?? ""];
 
-    /// <summary>Adds the player's ID, language and complete profile.</summary>
     void AddProfile(Profile profile)
     {
         Add("player_id", profile.id);

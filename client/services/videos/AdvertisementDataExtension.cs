@@ -3,7 +3,6 @@ namespace Corvane.Services;
 /// <summary>Checks whether the player can be offered a rewarded video.</summary>
 public static class AdvertisementDataExtension
 {
-    /// <summary>Returns whether the video can be shown now.</summary>
     public static bool CanShow(this AdvertisementDataBase? data) =>
         IronSourceHandler.Instance.IsRewardedAvailable && data.CanGetReward() && IronSourceHandler.HasAvailableMemory;
 

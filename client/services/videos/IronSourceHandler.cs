@@ -98,7 +98,6 @@ public sealed partial class IronSourceHandler
         return await _playback!.Play(data.placement);
     }
 
-    /// <summary>Waits until the last video has closed.</summary>
     public Task WaitVideoClose() => _playback?.Closed ?? Task.CompletedTask;
 
     /// <summary>Reports to analytics whether a requested video was shown, or why not.</summary>

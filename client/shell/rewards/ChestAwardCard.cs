@@ -5,7 +5,6 @@ public sealed class ChestAwardCard : UIComponent
 {
     public const float Width = 262, Height = 306;
 
-    /// <param name="isHighlighted">Whether the card has a golden ring.</param>
     public ChestAwardCard(ItemStack stack, bool isHighlighted)
     {
         Stack = stack;

@@ -71,7 +71,6 @@ public sealed class GiftPanel : UIComponent
         _person.Rect.Position = new(0, personBottom);
     }
 
-    /// <summary>Plays the opening animation.</summary>
     protected override void OnEnable()
     {
         _person.Animate(-300, 0, .4f, y => _person.Rect.Shift = new(0, y), Ease.OutBack).InRealTime();

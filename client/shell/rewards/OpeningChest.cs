@@ -82,7 +82,6 @@ sealed class OpeningChest : UIComponent
         _closed.Object.Scale = new(scale * (1 + squeezed), scale * (1 - squeezed), 1);
     }
 
-    /// <summary>Shows either the closed or the open chest.</summary>
     void Show(bool isOpen)
     {
         _closed.Rect.Shift = default;

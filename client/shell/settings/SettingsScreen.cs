@@ -144,7 +144,6 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         ]
     };
 
-    /// <summary>Creates a card with a picture, a text and a switch.</summary>
     static Panel CreateSwitch(string icon, LString text, Switch setting, Action send)
     {
         setting.Changed = _ => send();

@@ -108,7 +108,6 @@ public static partial class Initialization
         await ending;
     }
 
-    /// <summary>Removes all event handlers, all listeners of modules and all scheduled callbacks.</summary>
     internal static void ClearCallbacks()
     {
         EventManager.Instance.Clear();

@@ -76,7 +76,6 @@ public sealed class BankOfferPackage : UIComponent
     /// <summary>Creates the picture of the seller. It hangs out at the bottom, so that the seller is visible down to the waist.</summary>
     Image CreateSeller() => Icons.Image(Data.bankType == BankType.Cash ? "jeff" : "william", 330).In(Anchor.Bottom, new(0, 0, 0, -50));
 
-    /// <summary>Loads the offer's poster, which then covers the picture.</summary>
     static async Task ShowPoster(BankOfferPromoBehaviour offer, Panel picture)
     {
         var assets = await offer.PreloadPromoAssets();
@@ -87,7 +86,6 @@ public sealed class BankOfferPackage : UIComponent
     Ribbon CreateTitle()
     {
         var title = new Ribbon("", Tone.Berry, size: 36, minWidth: 340).Localized(Data.caption);
-        // Long titles are smaller, so that they fit onto the ribbon.
         title.Label.FontSize = Lettering.Fitting(title.Text, title.Label.FontSize, 290);
         return title;
     }

@@ -46,7 +46,6 @@ public sealed partial class NotEnoughResourcesPopup
             return isBought;
         }
 
-        /// <summary>Sets whether all items count as bought, and so aren't missing any more.</summary>
         public void MarkAllBought(bool bought) => _resources.ForEach(resource => resource.Bought = bought);
     }
 }

@@ -75,7 +75,6 @@ public sealed partial class NotEnoughResourcesPopup
 
         Task ShowBank(BankType bank) => ScreenController.Screen<BankScreen>().Show(new BankScreen.Data(bank, data.location));
 
-        // Null if the player can't go there yet.
         Func<Task>? FindOrigin() => Origins.Of(item) is { IsOpen: true } origin ? () => origin.Show(item, needTap: true) : null;
     }
 }

@@ -13,7 +13,6 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
 
     readonly BlockButton _bankButton;
 
-    /// <summary>What the player needs. Empty until the first setup.</summary>
     Data _data = new([], withInventory: true);
 
     /// <summary>The texts for the missing items, and the source to which the player can go.</summary>

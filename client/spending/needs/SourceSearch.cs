@@ -25,7 +25,6 @@ static class SourceSearch
     /// <summary>Takes the player to the first source of the item that the filter allows. Does nothing if there is none.</summary>
     /// <remarks>The order is: awards of the season that are ready, the season's own offers, its locked awards, other offers, and buildings.</remarks>
     /// <param name="source">The type of the screen from which the player comes, for analytics.</param>
-    /// <param name="filter">The kinds of sources to consider.</param>
     /// <param name="needTap">Whether to open a building as if the player had clicked it, instead of only moving the camera there.</param>
     public static Task ShowFirst(ItemStack stack, ScreenType source, SearchFilter filter, bool needTap)
     {

@@ -38,7 +38,6 @@ public sealed class QuestGiverView : UIComponent
         elsewhere.Show(person == null ? picture.GetSprite() : null);
     }
 
-    /// <summary>Returns the character with that icon, or null if it isn't a character's icon.</summary>
     static CharacterData? FindPerson(Icon picture) => GameData.All<CharacterData>().FirstOrDefault(person => person.icon == picture);
 
     /// <summary>Adds a portrait behind the children that other classes have added to this view.</summary>

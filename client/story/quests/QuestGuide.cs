@@ -11,7 +11,6 @@ public static class QuestGuide
 {
     static GameScenePlayerCity? City => GameScenePlayerCity.Get();
 
-    /// <summary>Takes the player to the place where the first unfinished task of the quest can be done.</summary>
     public static Task Show(QuestProgress quest) => quest.GetFirstUncompletedStep() is { } task ? Show(task) : Task.CompletedTask;
 
     public static async Task Show(QuestStepProgress progress)
@@ -75,7 +74,6 @@ public static class QuestGuide
         return ItemFinderUtils.ShowPlayerBuilding(preferred, needTap: true);
     }
 
-    /// <summary>Takes the player to a place where the item can be used.</summary>
     static Task ShowUse(ItemStack stack)
     {
         bool isCompost = stack.itemId == GlobalConfigs.Instance.items.organic?.itemId;

@@ -76,7 +76,6 @@ public static class QuestSystem
         return found != null;
     }
 
-    /// <summary>Returns the number of quests in the journal that started after the player last looked at it.</summary>
     public static int GetUnseenCount() => activeQuests.Values.Count(quest => quest is { ShowInTodoList: true, IsUnseen: true });
 
     public static async Task AutoCompleteQuests()

@@ -9,7 +9,6 @@ public sealed partial class Scenario
     /// <summary>All characters and objects that the steps have created. Some may be destroyed.</summary>
     readonly List<SceneObject> _objects = [];
 
-    /// <summary>Those of them that steps have saved.</summary>
     readonly Dictionary<string, SceneObject> _savedObjectsByName = [];
 
     /// <summary>The characters who appear in the scenario. Null until <see cref="HasCharacter"/> needs them.</summary>
@@ -49,7 +48,6 @@ public sealed partial class Scenario
         return made;
     }
 
-    /// <summary>Returns a component of the object that <see cref="GetObject(ScenarioVar)"/> returns, or null.</summary>
     public async Task<T?> GetObject<T>(ScenarioVar variable) where T : class => (await GetObject(variable))?.Get<T>();
 
     public void DestroyObject(SavedScenarioVar saved)
@@ -66,7 +64,6 @@ public sealed partial class Scenario
         thing.Alive()?.Destroy();
     }
 
-    /// <summary>Creates the character or object that a variable describes. Returns null if that isn't possible.</summary>
     static async Task<SceneObject?> Create(ScenarioVar variable) => variable switch
     {
         CharacterVar { value: { } character } when !character.view.IsNull() && GameSceneMovables.Get() is { } movables =>

@@ -114,7 +114,6 @@ public sealed partial class Scenario
         return new(() => mainScreen.Alive()?.SetDefaultState());
     }
 
-    /// <summary>Plays all steps. If they have moved the camera, moves it back afterwards.</summary>
     async Task PlayAndReturnCamera()
     {
         // Null if the player has just logged out. The steps must fail then, so that the scenario doesn't count as played.

@@ -7,7 +7,6 @@ namespace Corvane.Story;
 /// <param name="objects">The characters and objects of the scenario. Bubbles avoid their faces and lights.</param>
 sealed class SceneBubbles(IReadOnlyList<SceneObject> objects)
 {
-    /// <summary>The visible bubbles, or null.</summary>
     SceneBubble? _previous, _newest;
 
     /// <summary>Moves a new bubble so that it hides as little as possible, and closes the earlier ones for which there is no room.</summary>

@@ -24,7 +24,6 @@ public sealed partial class GameSceneTales
 
     static Task StartScenario(ScenarioData? scenario, ScenarioType type, TaleActionData action) => StartScenario(scenario, type, action.owner, action);
 
-    /// <summary>Plays a scenario, if there is one, and reports it to analytics.</summary>
     static async Task StartScenario(ScenarioData? scenario, ScenarioType type, TaleData tale, TaleActionData? action = null)
     {
         if (scenario is null)

@@ -3,7 +3,6 @@ namespace Corvane.Gui.Story;
 /// <summary>A reward on an <see cref="Inscription"/>. It has a check mark if the player has enough letters for it.</summary>
 sealed class InscriptionReward : UIComponent
 {
-    /// <summary>The number of letters that the player needs for the reward.</summary>
     readonly int _neededLetters;
 
     readonly UIComponent _ahead, _reached;

@@ -43,7 +43,6 @@ public abstract class TaleActionViewState : UIComponent
 
     protected TaleScreen Screen { get; }
 
-    /// <summary>The action on the card. Set by <see cref="SetData"/>.</summary>
     protected TaleActionData Data { get; private set; } = null!;
 
     /// <summary>The progress of the action, or null if the tale has ended.</summary>
@@ -71,7 +70,6 @@ public abstract class TaleActionViewState : UIComponent
         this.Add(button);
     }
 
-    /// <summary>Shows one of the card's buttons and hides all others. Null hides all.</summary>
     protected void ShowButton(BlockButton? shown) => _buttons.ForEach(button => button.Object.Active = button == shown);
 
     /// <summary>Places the parts of the card, whose size depends on the number of cards. Overrides also place the parts that they have added.</summary>

@@ -39,7 +39,6 @@ sealed class TaleFillDemo(Inscription inscription, Action<float> showLetters) : 
         }
     }
 
-    /// <summary>Lights up a number of letters, and opens the next tooltip if they reach its reward.</summary>
     void Show(float letters, TaleData tale, TaleRewardTooltip[] tooltips)
     {
         showLetters(letters);

@@ -22,7 +22,6 @@ sealed class TaleNews(TaleScreen screen, TaleCardList cards)
             TalesFailPhotoTutorial.Start(screen).Forget();
     }
 
-    /// <summary>Shows the letters that completed actions have brought.</summary>
     async Task ShowLetters(IEnumerable<TaleActionData> rewardedActions)
     {
         // The inventory already contains all new letters. The inscription leaves them out until they have arrived there, or until an animation has failed.

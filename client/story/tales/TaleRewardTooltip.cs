@@ -43,7 +43,6 @@ public sealed class TaleRewardTooltip : TooltipBase
         Show(target, changeEvent: null);
     }
 
-    /// <summary>Shows what the reward's chest contains, and below that how many letters the player needs for it.</summary>
     void Fill(TaleData.ProgressReward reward, SpecialItemData letter)
     {
         var chest = reward.reward;
@@ -60,7 +59,6 @@ public sealed class TaleRewardTooltip : TooltipBase
         _parts.Add(new Amount(letter.icon.guid, $"{reward.amount}", 36));
     }
 
-    /// <summary>Creates the line about the presents that a skin gives.</summary>
     static Row DescribePresents(CitySlotSkinData.RewardData presents)
     {
         var times = new SkinRewardLocaleData(presents.nextItemDuration.value / GameTime.HOUR, presents.availableDuration.D);

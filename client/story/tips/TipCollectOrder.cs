@@ -15,7 +15,6 @@ public sealed class TipCollectOrder(TipData data) : Tip(data)
     // After the tip, Ted reappears at his house only if he hasn't left on the scooter.
     protected override bool IsFree => IsTedWaiting;
 
-    /// <summary>Whether Ted and his scooter are waiting for an order.</summary>
     static bool IsTedWaiting => GameSceneDelivery.Get() is { IsAtRest: true };
 
     public override Task Show() => ShowCharacter(TipTexts.CollectOrder, GameSceneDelivery.Get()!.RiderPosition);

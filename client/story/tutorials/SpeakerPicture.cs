@@ -38,6 +38,5 @@ sealed class SpeakerPicture : UIComponent
         _figure.Rect.Position = _portrait.Rect.Position = layout.Person;
     }
 
-    /// <summary>Lets the figure slide in from the side of the screen.</summary>
     public void SlideIn() => _figure.Animate(_isLeft ? -80 : 80, 0, .26f, x => _figure.Rect.Shift = new(x, 0), Ease.OutBack).InRealTime();
 }

@@ -17,7 +17,6 @@ sealed class TutorialFilters
     /// <summary>Removes the filters of the current step, and those of the whole tutorial if it has ended.</summary>
     public void Clear(bool tutorialActive) => _filters.RemoveAll(filter => !filter.IsPinned || !tutorialActive);
 
-    /// <summary>Returns the filter that was added for exactly this object, or null.</summary>
     public GraphicsEventInterceptor? GetExact(SceneObject target) => _filters.Find(filter => filter.uiTarget == target);
 
     /// <summary>Returns whether the player can use an object: it has a filter, or belongs to an object with one.</summary>

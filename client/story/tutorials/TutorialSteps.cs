@@ -101,6 +101,5 @@ public static partial class TutorialSteps
     /// <summary>Returns the close button of a screen, or null if the screen has none.</summary>
     public static SceneObject? GetCross(UIScreen screen) => Array.Find(screen.Object.AllBelow<RoundButton>().ToArray(), button => button.IsCross)?.Object;
 
-    /// <summary>Allows all pointer events on an object, and ends the step with the first click.</summary>
     static Result AllowUntilClick(Event what) => what == Event.UIPointerClick ? Result.AllowAndFinish : Result.Allow;
 }

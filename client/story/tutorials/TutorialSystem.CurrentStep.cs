@@ -47,7 +47,6 @@ public static partial class TutorialSystem
         Track(step);
     }
 
-    /// <summary>Reports a completed step to analytics, if it has a label.</summary>
     static void Track(TutorialStep step)
     {
         if (!step.tracked || !step.success)

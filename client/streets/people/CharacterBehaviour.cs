@@ -17,7 +17,6 @@ public class CharacterBehaviour : CitizenBehaviour
     public new CharacterData data => (CharacterData)base.data;
     public bool IsWalking { get; private set; }
 
-    /// <summary>The model's animations, or null if there are none.</summary>
     IAnimation? Animation => View.Alive()?.Model.GetBelow<IAnimation>();
 
     /// <summary>Plays an animation. The speed of the walking animation matches the speed of the character.</summary>

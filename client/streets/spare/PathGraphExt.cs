@@ -29,7 +29,6 @@ public static class PathGraphExt
         return [];
     }
 
-    /// <summary>Returns the distance between two nodes in a straight line.</summary>
     public static float GetCost(PathNode a, PathNode b) => Vector3.Distance(a.position, b.position);
 
     static List<PathNode> GetPath(PathNode from, PathNode to, Dictionary<PathNode, PathNode> before)

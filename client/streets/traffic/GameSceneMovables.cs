@@ -61,7 +61,6 @@ public sealed class GameSceneMovables : WorldComponent<GameSceneMovables>
     /// <summary>Gives new entities their usual model again. Existing ones keep the model from <see cref="RegisterEntityView"/>.</summary>
     public void UnregisterEntityView(MovableEntityData data) => _movableSkins.Remove(data);
 
-    /// <summary>Returns the first entity that was created for this record, or null.</summary>
     public MovableEntityBehaviour? GetEntity(MovableEntityData data) => GetEntities(data).FirstOrDefault();
 
     public IReadOnlyList<MovableEntityBehaviour> GetEntities(MovableEntityData data) => _spawnedObjects.GetValueOrDefault(data) ?? [];

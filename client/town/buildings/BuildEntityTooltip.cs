@@ -8,7 +8,6 @@ namespace Corvane.Gui.Town;
 /// <remarks>Empty lots of buildings in the town have it, too. There, it is always a pin, which shows what kind of building fits.</remarks>
 public sealed class BuildEntityTooltip : PinTooltip
 {
-    /// <summary>The countdown, which replaces the pin as long as the construction takes.</summary>
     readonly ConstructionBubble _countdown = new() { Object = { Active = false } };
 
     /// <summary>The timer of the countdown. It is a component of the countdown's object, so it only runs while that is active.</summary>

@@ -74,7 +74,6 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool
     /// <summary>Called when the tooltip is no longer the scene's tool, for example because another one has replaced it.</summary>
     void IWorldTool.StopTool() => Close();
 
-    /// <summary>Creates the picture with the duration below it and, to the right, the name with the offer below it.</summary>
     Row CreateContent(Requirement? requirements)
     {
         var picture = new PlateShape(Color.Hex(0xEFF5D4), 92).Drawn().Sized(184, 184);

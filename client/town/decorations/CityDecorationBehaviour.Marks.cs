@@ -23,7 +23,6 @@ public sealed partial class CityDecorationBehaviour
     /// <summary>Whether the lot has a point because the player can build the decoration and pay for it.</summary>
     bool CanShowEnoughPoint => CanShowPoint && !AnyRequirements && Inventory.InstanceReadonly.Enough(slotData.cost);
 
-    /// <summary>Shows the point, or updates its icon.</summary>
     public void ShowPoint()
     {
         if (activeTooltip is DecorationPointTooltip point)

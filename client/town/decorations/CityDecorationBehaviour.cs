@@ -31,7 +31,6 @@ public sealed partial class CityDecorationBehaviour
 
     bool IsOffered => activeTooltip is BuildDecorationTooltip { Shown: true };
 
-    /// <summary>Returns the model, or null while the lot is hidden.</summary>
     public override AssetReferenceGameObject? GetView()
     {
         if (!CanShow)

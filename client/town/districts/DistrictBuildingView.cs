@@ -42,7 +42,6 @@ public sealed class DistrictBuildingView : UIComponent, IDataView<CityBuildingSl
         _tip.Hide();
     }
 
-    /// <summary>Slides the description over the picture, or back. The button shows what the next click does.</summary>
     void ShowTip(bool isShown)
     {
         _tip.Slide(isShown);

@@ -56,7 +56,6 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         _ => Step.None,
     };
 
-    /// <summary>Returns the model, or null before the doghouse is built.</summary>
     public override AssetReferenceGameObject? GetView() => profileSlot.IsBuilt ? base.GetView() : null;
 
     /// <summary>Adds a construction site around the doghouse. <see cref="HideConstructView"/> removes it with an animation.</summary>
@@ -122,7 +121,6 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         ShowNewDoghouse().Forget();
     }
 
-    /// <summary>Shows the doghouse that the player has now.</summary>
     async Task ShowNewDoghouse()
     {
         await UpdateFromProfile();

@@ -3,7 +3,6 @@ namespace Corvane.Gui.Town;
 /// <summary>Shows the town's population and prosperity, and explains what they are for.</summary>
 public sealed class PopulationTipScreen : PopupScreen, IScreenSetup
 {
-    /// <summary>The explanation of prosperity.</summary>
     public static readonly Lkey ProsperityText = "Cafés and schools bring hearts. Large houses need them.";
 
     static readonly Lkey TownName = "Corvane";

@@ -33,7 +33,6 @@ sealed class CitizenCard : UIComponent
 
     public NameInputField NameField { get; } = new() { activateOnShow = false, characterLimit = 20 };
 
-    /// <summary>The switch that shows the avatar on the main screen.</summary>
     public Switch ShowOnHUD { get; } = new();
 
     public int Level { set => _level.Text = $"{value}"; }

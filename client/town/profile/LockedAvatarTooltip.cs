@@ -12,7 +12,6 @@ public sealed class LockedAvatarTooltip : TooltipBase
 
     public BlockButton ShowButton { get; } = new BlockButton(Tone.Honey, radius: 20) { FontSize = 30, IgnoresDoubleClicks = true }.Localized(ShowIt);
 
-    /// <summary>Shows the tooltip next to a locked avatar. The button leads to the award that contains this avatar.</summary>
     public void Show(UIRect target, SeasonPassProgress.SearchAwardData award)
     {
         ShowButton.Clicked = () =>

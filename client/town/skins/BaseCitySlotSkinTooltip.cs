@@ -17,7 +17,6 @@ public abstract class BaseCitySlotSkinTooltip : ClickableEntityTooltip
 
     public override bool DestroyOnClose => true;
 
-    /// <summary>The button that opens the <see cref="SkinScreen"/>.</summary>
     public RoundButton EditButton { get; }
 
     /// <summary>The bubble with the content. It stays inside the window, even if the building is at the edge.</summary>

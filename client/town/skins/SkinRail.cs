@@ -14,7 +14,6 @@ sealed class SkinRail : UIComponent
         Children = [new HangerRail(_scroll, Title, apply), RoundButton.Close(close).On(Anchor.TopRight, 50, 66)];
     }
 
-    /// <summary>The name of the building.</summary>
     public TitleBoard Title { get; } = new("", 44, HangerRail.SignWidth) { LongestText = 330 };
 
     public IEnumerable<SkinView> Cards => _row.Object.AllBelow<SkinView>().ToArray();

@@ -97,7 +97,6 @@ public sealed partial class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>
             ShowOutline(true);
     }
 
-    /// <summary>Shows a card for each skin of the selected group.</summary>
     void ShowSkins()
     {
         var skins = SkinChoice.GetAvailableSkins(_slot, _selectedGroup);

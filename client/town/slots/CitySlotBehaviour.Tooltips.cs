@@ -44,7 +44,6 @@ public abstract partial class CitySlotBehaviour
             ShowSkinTooltip(hasReward: false);
     }
 
-    /// <summary>Makes a tooltip the active one, and closes the previous one.</summary>
     protected virtual void SetActiveTooltip(EntityTooltipBase tooltip)
     {
         if (activeTooltip is { } old)

@@ -22,7 +22,6 @@ public sealed class MarketEntityBehaviour : CityBuildingBehaviour
     /// <summary>Whether a request for new offers is running. Either they were due, or the player has paid for them.</summary>
     static bool HasPendingRequest => Connection.Current?.Requests.Any(request => request is Market.UpdateOffers or Market.SpeedupUpdate) == true;
 
-    /// <summary>Whether the building stands and has offers.</summary>
     bool IsOpen => isBuilt && Module.slots != null;
 
     /// <summary>Requests new offers if they are due. Waits for a running request first, because the server would refuse a second one.</summary>

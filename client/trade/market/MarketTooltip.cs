@@ -5,7 +5,6 @@ namespace Corvane.Gui.Trade;
 /// <summary>The sign of the market while there are new offers. A star shows that one of them is a special offer.</summary>
 public sealed class MarketTooltip() : PinTooltip("market")
 {
-    /// <summary>Updates whether the sign shows a star for a special offer.</summary>
     public void UpdateState()
     {
         bool isSpecial = Array.Exists(Market.InstanceReadonly.slots ?? [], offer => offer is { type: MarketGeneratorType.Special });

@@ -81,7 +81,6 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         Refresh();
     }
 
-    /// <summary>Shows the first <paramref name="count"/> orders, and hides the others.</summary>
     public void SetOrdersVisible(int count)
     {
         foreach (var (i, view) in GetAllOrders.Index())

@@ -28,7 +28,6 @@ sealed class OrderNote : UIComponent
         return new() { Gap = gap, Align = new(.5f), Children = [.. required.Select(stack => CreateGoodIcon(stack, size))] };
     }
 
-    /// <summary>Creates the icon of a required item. It has a check mark if the player has enough of the item.</summary>
     static Image CreateGoodIcon(ItemStack stack, float size)
     {
         var icon = Icons.Image(stack.GetIcon(), size);

@@ -110,7 +110,6 @@ public sealed class HydroplanScreen : GoodsScreen, IScreenSetup
             plane.Arrange(PlanesLeft + (index + .5f) * planeWidth, planeWidth);
     }
 
-    /// <summary>Creates the pilot, who asks where to fly.</summary>
     static Row CreatePilot()
     {
         var question = Lettering.Sentence("", 28).Localized(WhereTo);

@@ -14,10 +14,8 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     readonly HydroplanEntityBehaviour _pier;
     readonly HydroplaneFlight _flight;
 
-    /// <summary>The sign with the items that the plane has brought.</summary>
     HydroplaneReadyTooltip? _readyTooltip;
 
-    /// <summary>The sign with the remaining time of a flight.</summary>
     HydroplaneSpeedupTooltip? _speedupTooltip;
 
     public HydroplanePlaneView(HydroplanEntityBehaviour pier, int index)

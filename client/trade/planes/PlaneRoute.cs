@@ -11,7 +11,6 @@ sealed class PlaneRoute
     readonly ShapeImage _line = new() { TakesPointers = false };
     readonly PlaneModelView _plane = new();
 
-    /// <summary>What the route shows now.</summary>
     (int PlaneId, Vector2 Pier, Vector2 Island, int Step) _shown;
 
     /// <summary>The plane that was loaded last, and its angle for <see cref="PlaneModelView.Show"/>.</summary>

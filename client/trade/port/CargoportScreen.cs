@@ -77,7 +77,6 @@ public sealed partial class CargoportScreen : GoodsScreen, IScreenSetup, IBackBu
         return Task.CompletedTask;
     }
 
-    /// <summary>Closes the tooltip of a crate if it is open. Otherwise closes the screen.</summary>
     public bool HandleBackClick()
     {
         SoundConfig.C.defaultButtonClick.PlayOnceInUI();
@@ -106,7 +105,6 @@ public sealed partial class CargoportScreen : GoodsScreen, IScreenSetup, IBackBu
         return RiverPhoto.Take(port.position + new Vector2(-.9f, 4.8f), size: 4.15f, port.SkinGroupViews.Select(berth => berth.Object));
     }
 
-    /// <summary>Returns the player's ships, and the next ship if it is offered.</summary>
     IEnumerable<CargoportShipView.Data> GetShips()
     {
         var owned = Module.ships ?? [];

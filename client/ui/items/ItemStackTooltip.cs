@@ -21,7 +21,6 @@ public sealed class ItemStackTooltip : TooltipBase
     {
         var description = stack.GetExplanation();
         _name.Localized(stack.GetName());
-        // Not every stack has a description.
         _description.Object.Active = description != null;
         _description.Localized(description);
         Show(target, changeEvent: null);

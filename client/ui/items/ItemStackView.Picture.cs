@@ -3,7 +3,6 @@ namespace Corvane.Gui;
 // Shows the picture of a stack: usually the sprite of its icon, otherwise a model of the game world.
 public partial class ItemStackView
 {
-    /// <summary>Loads the faces of avatars.</summary>
     readonly NewestLoad _faces = new();
 
     /// <summary>The child of the icon that shows models, called "pr-v" for "prefab view". Null until the first model.</summary>

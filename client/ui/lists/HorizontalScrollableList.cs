@@ -1,8 +1,6 @@
 namespace Corvane.Gui;
 
 /// <summary>A long horizontal list. Elements exist only for items that are visible or nearly so, and are reused during scrolling.</summary>
-/// <typeparam name="TData">The data of one element.</typeparam>
-/// <typeparam name="TView">The type of the elements.</typeparam>
 public abstract class HorizontalScrollableList<TData, TView> : UIComponent where TView : UIComponent, IDataView<TData>
 {
     readonly Panel _content = new();

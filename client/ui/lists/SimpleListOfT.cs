@@ -20,7 +20,6 @@ public class SimpleList<TView, TData>(Func<TView> view, Func<SceneObject>? separ
 
     public static implicit operator SceneObject(SimpleList<TView, TData> list) => list.container;
 
-    /// <summary>Shows one element for each item.</summary>
     public void SetData(IEnumerable<TData> items, bool animate = false)
     {
         int count = 0;

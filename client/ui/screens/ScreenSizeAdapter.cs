@@ -37,7 +37,6 @@ public sealed class ScreenSizeAdapter : UIComponent
         public float Aspect => screen.X / screen.Y;
     }
 
-    /// <summary>Returns the settings with the closest aspect ratio.</summary>
     public static Settings Find(float aspect) => sets.MinBy(settings => MathF.Abs(settings.Aspect - aspect))!;
 
     protected override void OnEnable()

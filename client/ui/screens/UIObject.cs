@@ -10,7 +10,6 @@ public partial class UIObject : UIAnimationPlayer, ILockable
     public bool Locked => _lock.Locked;
 
     /// <summary>Fades in or out all parts of an object that have an <see cref="IAnimationProvider"/>.</summary>
-    /// <param name="fadeIn">True fades the parts in, false fades them out.</param>
     /// <param name="force">Whether the animation starts completely hidden or visible, regardless of the current opacity.</param>
     /// <returns>How long the caller should wait for the animations, in seconds.</returns>
     public static float Fade(SceneObject target, bool fadeIn, bool force)

@@ -6,7 +6,6 @@ public abstract class WorldObjectView : ColliderRaycastTarget
 {
     readonly NewestLoad _things = new();
 
-    /// <summary>Whether the current object has been fitted into the rectangle.</summary>
     bool _isFitted;
 
     protected WorldObjectView()
@@ -73,7 +72,6 @@ public abstract class WorldObjectView : ColliderRaycastTarget
     /// <summary>Sets the scale and the position of the object within the rectangle.</summary>
     protected abstract void Fit();
 
-    /// <summary>Prepares an object of the world for a screen.</summary>
     static void Prepare(SceneObject instance)
     {
         instance.Detach();

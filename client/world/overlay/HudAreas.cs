@@ -44,7 +44,6 @@ sealed class HudAreas(UIRect rect)
         return hasChanged;
     }
 
-    /// <summary>Updates the <see cref="Buttons"/>.</summary>
     public void UpdateButtons()
     {
         if (VisibleHud is not { } hud)

@@ -14,6 +14,5 @@ public interface IDefaultTapHandler
 
     void Tap();
 
-    /// <summary>Called when the object was pressed for a longer time.</summary>
     void LongTap();
 }

@@ -62,7 +62,6 @@ public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, I
             await FadeMusic();
     }
 
-    /// <summary>Fades the music out or in, depending on whether it is muted or switched off in the settings.</summary>
     Task FadeMusic()
     {
         bool isSilent = _mutes > 0 || Status.InstanceReadonly.musicOff;

@@ -6,7 +6,6 @@ public abstract class WorldComponentT : Component, IWorldComponent
     /// <summary>Completes when this component has loaded, or fails if that isn't possible.</summary>
     readonly TaskCompletionSource _loadSceneCompletion = new();
 
-    /// <summary>The components that are waiting for this one.</summary>
     readonly HashSet<WorldComponentT> _loadSceneWaiters = [];
 
     /// <summary>The scene to which the component belongs. Set when loading begins.</summary>

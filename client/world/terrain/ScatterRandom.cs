@@ -8,7 +8,6 @@ public struct ScatterRandom
     /// <summary>Creates the generator for one cell of a painted grid. The seed differs for each kind of plant.</summary>
     public ScatterRandom(int density, int x, int y, int seed) => _state = (uint)(density * 7 ^ x * 47 ^ y * 31 ^ seed);
 
-    /// <summary>Returns a random number between two others.</summary>
     public float Range(float from, float to) => from + (to - from) * (Next() >> 40) / (1 << 24);
 
     /// <summary>Returns a random index from 0 to <paramref name="count"/> - 1.</summary>

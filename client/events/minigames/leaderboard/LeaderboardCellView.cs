@@ -12,7 +12,6 @@ public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboar
     readonly ItemStackList _headerAwardsList = new(() => new ItemStackView(54)) { container = new Row { Gap = 22, Align = new(.5f) } };
     readonly LeaderboardBanner _userBlock = new();
 
-    /// <summary>The backgrounds that <see cref="SetFade"/> shows.</summary>
     readonly Panel _fadeUp = LeaderboardOwnRow.CreateBackground(isTop: true), _fadeDown = LeaderboardOwnRow.CreateBackground(isTop: false);
 
     public LeaderboardCellView()

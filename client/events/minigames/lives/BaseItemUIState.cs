@@ -12,7 +12,6 @@ public abstract class BaseItemUIState : UIComponent
     readonly NestedLock _buyButtonLock;
     readonly ItemPicture _picture;
 
-    /// <param name="tone">The colour of the button.</param>
     protected BaseItemUIState(Tone tone, ItemPicture picture)
     {
         _picture = picture;

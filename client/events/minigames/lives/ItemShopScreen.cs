@@ -8,7 +8,6 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
 {
     protected ItemShopScreen() => SubscribeWhenActive(ShowCosts).To<Inventory>();
 
-    /// <summary>The cards that are shown now.</summary>
     public IEnumerable<ItemUIView> Cards => LifesList.Elements;
 
     /// <summary>The row or grid for the cards. Subclasses place it in their window.</summary>

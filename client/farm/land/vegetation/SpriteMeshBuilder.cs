@@ -37,7 +37,6 @@ sealed class SpriteMeshBuilder(float height)
         _largest = Vector2.Max(_largest, size);
     }
 
-    /// <summary>Creates the mesh. Returns null if there are no sprites.</summary>
     public Mesh? Build(string name)
     {
         if (_positions.Count == 0)

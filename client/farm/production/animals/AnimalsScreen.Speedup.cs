@@ -8,7 +8,6 @@ namespace Corvane.Gui.Farm;
 // Offers to finish the product of an eating animal for diamonds. The player usually also receives the product at once.
 public sealed partial class AnimalsScreen
 {
-    /// <summary>The tooltip that offers to finish an eating animal's product, or null.</summary>
     public AnimalSpeedupTooltip? SpeedupTooltip { get => field.Alive(); private set; }
 
     void ShowSpeedup(AnimalUIItemView card)

@@ -107,14 +107,12 @@ public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBe
         UpdateTip();
     }
 
-    /// <summary>Returns whether the player has a feed or can buy it.</summary>
     static bool IsAvailable(RecipeData recipe) =>
         Inventory.InstanceReadonly.Enough(recipe.cost) || SourceSearch.GetOffers(recipe.cost[0]).Any();
 
     /// <summary>Creates the tool that gives a feed to animals. Their cards immediately show them eating, before the request is sent.</summary>
     AnimalProductionTool CreateTool(RecipeData recipe) => new(recipe) { RefreshSlotAction = slot => GetView(slot)!.SetRecipeState(recipe) };
 
-    /// <summary>Shows a card for each of the player's animals, and one for the next animal if the player can buy it.</summary>
     void ShowAnimals()
     {
         int forSale = Host.data.SlotRequirements.Satisfied() ? 1 : 0;

@@ -39,7 +39,6 @@ public sealed partial class FactoryScreen
             await AddToQueue(currentTool);
     }
 
-    /// <summary>Starts the chosen recipe, because the player has clicked <see cref="MakeButton"/>.</summary>
     async Task StartChosen()
     {
         if (Locked)

@@ -10,7 +10,6 @@ public sealed class ManufactureItemView : UIComponent, IDataView<ManufactureTool
 
     readonly ItemTile _tile;
 
-    /// <summary>The grains, in a row below the picture.</summary>
     readonly Row _grains = new() { Gap = Gap, Align = new(.5f) };
 
     public ManufactureItemView(float width)

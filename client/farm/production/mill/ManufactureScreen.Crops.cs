@@ -67,7 +67,6 @@ public sealed partial class ManufactureScreen
         _cropList.Content = _cropTiles.container.Rect;
     }
 
-    /// <summary>Shows the crops and the multiplier, or a message if the shelf is full.</summary>
     void ShowChoice(bool isFull)
     {
         // Until the tutorial about the mill is finished, the player can add each crop only once at a time.

@@ -12,18 +12,14 @@ public abstract class BatchedProductionTool : IFarmProductionTool
     public abstract LString Name { get; }
     public abstract LString Hint { get; }
 
-    /// <summary>The recipe that the tool starts, or null if it does something else.</summary>
     public virtual RecipeData? Data => null;
 
-    /// <summary>The number on the tool's tile. If null, the tile of a recipe shows how many of its products the player has.</summary>
     public virtual int? Count => null;
 
     public virtual bool CanUse => true;
 
-    /// <summary>The player level that unlocks the tool, or 0 if it is already unlocked.</summary>
     public virtual int RequiredLevel => 0;
 
-    /// <summary>Whether the panel is hidden during a drag over the farm, because it would cover some of the buildings.</summary>
     public virtual bool HideOnDrag => true;
 
     public virtual bool ShowTooltipOnDrag => false;
@@ -43,10 +39,8 @@ public abstract class BatchedProductionTool : IFarmProductionTool
         FlushRequest().Forget();
     }
 
-    /// <summary>Returns whether the tool can be used on a building in its current state.</summary>
     public abstract bool Suits(ProductionEntityBehaviour entity);
 
-    /// <summary>Returns whether a slot has a change that is waiting to be sent or being sent.</summary>
     public bool ExistInBatching(ProductionEntityBehaviour entity, int slotId) => batching.Contains(entity, slotId);
 
     /// <summary>Uses the tool on a slot of a building.</summary>
@@ -65,7 +59,6 @@ public abstract class BatchedProductionTool : IFarmProductionTool
         return canGoOn;
     }
 
-    /// <summary>Sends all changes that aren't sent yet.</summary>
     public Task FlushRequest() => batching.Apply(Send);
 
     /// <summary>Adds the change of a slot to the batch. Returns false if the player can't or doesn't want to use the tool there.</summary>

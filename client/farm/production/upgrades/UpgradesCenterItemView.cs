@@ -77,7 +77,6 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
         _priceLine.Refill(isComplete ? CreateText(AllLearned, Tone.Leaf.Ink).In(Anchor.Fill) : CreatePrice());
     }
 
-    /// <summary>Creates the picture of the factory, in front of a disc and with its level on a star.</summary>
     Panel CreatePicture()
     {
         var disc = new PlateShape(Color.Hex(0xDDEDB8), PictureSize / 2).Drawn();

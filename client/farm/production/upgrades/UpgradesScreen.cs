@@ -54,7 +54,6 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
 
     FactoryRecipesData FactoryData => _factory.Recipes!.data;
 
-    /// <summary>Returns the kinds of upgrades whose next step the player can buy.</summary>
     public IEnumerable<UpgradeView> GetUpgradableViews() => Upgrades.Where(view => view.Data.CanUpgrade);
 
     public Task Setup(FactoryEntityBehaviour factory)
@@ -71,7 +70,6 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
         return Task.CompletedTask;
     }
 
-    /// <summary>Creates the picture of the factory, in front of a disc and with its level on a star.</summary>
     Panel CreatePicture()
     {
         var disc = new PlateShape(Color.Hex(0xDDEDB8), 224).Drawn();
@@ -80,7 +78,6 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
         return new() { Children = [disc.In(Anchor.Fill), _view.Sized(480, 480).On(Anchor.Center, y: 16), star.On(Anchor.TopLeft, 58, -6)] };
     }
 
-    /// <summary>Creates the column with the upgrades, the description of the selected one, its price and the button.</summary>
     Column CreateOffer() => new()
     {
         Gap = 4,

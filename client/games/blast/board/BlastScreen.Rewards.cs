@@ -7,7 +7,6 @@ public abstract partial class BlastScreen
 {
     readonly TileFlights _flights = new();
 
-    /// <summary>Returns the target to which collected tiles or additional moves fly: the crate of the tiles' goal, or the moves counter.</summary>
     public IDropTarget? GetDropTarget(ItemStack stack) => stack.stackType switch
     {
         StackType.BlastScore => GetProgressView(stack.blastGoal),

@@ -137,7 +137,6 @@ public sealed partial class BlastTileView
 
     /// <summary>Plays a movement. Completes at its end, or when another one replaces it.</summary>
     /// <param name="show">Shows the movement at a progress from 0 to 1.</param>
-    /// <param name="path">The new <see cref="_path"/>.</param>
     async Task Play(float seconds, Action<float> show, Path? path = null)
     {
         // Before Kill returns, the previous call of this method runs to its end. It must not reset what is set here.

@@ -2,8 +2,6 @@ namespace Corvane.Gui.Games;
 
 /// <summary>The soap bubble over a tile. It belongs to the cell, so it doesn't move with the tile.</summary>
 /// <remarks>Usually, it is one of the tile's layers: in front of the icon, but behind the number. It leaves the tile only while that moves.</remarks>
-/// <param name="cell">The cell. The tile in it moves separately.</param>
-/// <param name="icon">The icon of the tile.</param>
 sealed class TileBubble(BlastTileView cell, Image icon)
 {
     public ShapeImage Picture { get; } = new() { TakesPointers = false, Rect = { Anchor = Anchor.Center }, Object = { Active = false } };

@@ -9,7 +9,6 @@ public sealed partial class BlastEventScreen
 
     public override bool DebugEnabled => base.DebugEnabled && CurrentLevel != null;
 
-    /// <summary>Replaces the level on the board with another level of the event.</summary>
     public Task CheatSetLevel(BlastLevelData level, int complexity) => CheatSetLevel(() => CheatCreateLevel(level, complexity));
 
     public override void DebugGUI(DebugGui gui)

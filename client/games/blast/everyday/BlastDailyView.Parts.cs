@@ -55,7 +55,6 @@ public sealed partial class BlastDailyView
 
         readonly Label _count = Lettering.Plain("", 40);
 
-        /// <param name="tooltip">Shows what the reward can contain, after a click on it.</param>
         public LockedPart(AwardsTooltip tooltip)
         {
             Gift.Object.Add(new Button { Clicked = () => tooltip.Show(Gift.Rect, BlastData.Instance.unlockReward.ToVariant()?.PossibleReward ?? []) });
@@ -64,7 +63,6 @@ public sealed partial class BlastDailyView
             Children = [Gift.On(Anchor.Top, y: 90), _count.On(Anchor.Top, y: 210), text.On(Anchor.Top, y: 300)];
         }
 
-        /// <summary>The picture of the reward for unlocking the daily rewards.</summary>
         public Image Gift { get; } = Icons.Image(BlastData.Instance.unlockReward.ToVariant()?.icon.guid ?? "gift", 160);
 
         public void Show(bool isLocked)

@@ -30,7 +30,6 @@ public sealed partial class BlastStartScreen
         return trucks;
     }
 
-    /// <summary>Creates the truck with the goals of a level.</summary>
     static GoalTruck CreateTruck(BlastLevel level) => BlastProgressView.CreateTruck(level, RoundNumber, BlastProgressView.Type.Goal);
 
     /// <summary>Loads the truck for the next round, and shows its goals.</summary>

@@ -29,7 +29,6 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
     /// <summary>The number of slots to show. It decreases when fewer steps are left than the workshop has slots.</summary>
     public int ShowSlotsCount => Progress is { } work ? Math.Min(Node.StepCount - work.progress, Node.craftSlotCount) : Node.craftSlotCount;
 
-    /// <summary>Returns how many slots contain finished steps.</summary>
     public int GetReadySlotsCount() => Progress?.FinishedSteps ?? 0;
 
     /// <summary>Returns the item that the player gets for the current step, such as the product of a workshop.</summary>

@@ -37,7 +37,6 @@ public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
         return rewards != null;
     }
 
-    /// <summary>Opens the screen of a workshop.</summary>
     async Task ShowScreen(ExpeditionEntityBehaviour entity)
     {
         using var locked = ScreenController.LockScreen();

@@ -39,7 +39,6 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
     /// <summary>The stages of the event, each with the award for reaching it.</summary>
     EventPersonalAward[] Stages => Promo?.AwardData.personalAwards ?? [];
 
-    /// <summary>Converts scores of the event into positions on the map.</summary>
     RiverMapScale Route => new(Stages);
 
     public LockInstance Lock() => _lock.Lock();

@@ -35,7 +35,6 @@ public sealed class ExpeditionQuestScreen : StallScreen, IScreenSetup<ActiveExpe
 
     public Task Setup(ActiveExpedition expedition) => Setup(expedition, quest: null);
 
-    /// <summary>Opens the logbook at the page of a quest.</summary>
     public Task Setup(ENodeQuestBehaviour quest) => Setup(quest.Expedition, quest);
 
     protected internal override async Task OnActivate(bool push)

@@ -32,7 +32,6 @@ public sealed class SubtaskNodeProgressView : UIComponent, IDataView<(Expedition
     /// <summary>The task, or null if its class doesn't support hints.</summary>
     public IENodeWithHint? NodeWithHint { get; private set; }
 
-    /// <summary>The button that shows the path to the task on the map.</summary>
     public BlockButton ShowButton { get; } = new(Tone.Sky, "", 20) { FontSize = 30 };
 
     public void SetData((ExpeditionNode node, NodeBehaviour? behaviour) data)

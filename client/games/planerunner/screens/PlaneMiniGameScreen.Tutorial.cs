@@ -8,7 +8,6 @@ public sealed partial class PlaneMiniGameScreen
     /// <summary>Invisible components in front of a cell and of the plane. Tutorials point at them.</summary>
     readonly Panel _cellMark = new() { Rect = { Size = new(150) } }, _planeMark = new() { Rect = { Size = new(230, 190) } };
 
-    /// <summary>The phase to which the race returns after the current tutorial.</summary>
     Phase _phaseAfterTutorial;
 
     /// <summary>The direction in which the player has steered last during a tutorial: 1 is up, -1 is down.</summary>
@@ -50,7 +49,6 @@ public sealed partial class PlaneMiniGameScreen
     /// <summary>Returns an object at the current position of a cell. The next call moves the same object.</summary>
     public SceneObject Mark(CellView view) => Mark(_cellMark, view.CoursePosition);
 
-    /// <summary>Returns an object at the current position of the plane.</summary>
     public SceneObject MarkPlane() => Mark(_planeMark, _game!.Plane.CoursePosition);
 
     SceneObject Mark(Panel mark, Vector2 at)

@@ -25,7 +25,6 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
     /// <summary>The only instance, or null while the game is loading.</summary>
     public static ProgressWidgets? Instance { get => field.Alive(); private set; }
 
-    /// <summary>The goals that are currently visible.</summary>
     public IEnumerable<ProgressWidgetData> Shown => _goals.Shown;
     IEnumerable<ProgressWidgetView> Bars => [_barn.Bar, .. _goals.progressWidgets];
 

@@ -97,7 +97,6 @@ public static class CitySlotSkinTutorial
         await TutorialSteps.Close(screen);
     }
 
-    /// <summary>Shows the player where to change the skin later.</summary>
     static async Task ShowWhereToChange(CitySlotBehaviour slot)
     {
         // If the building has another new skin, a tap would open a screen and delay the tutorial for that skin. So don't ask for a tap, only point at the sign.

@@ -88,7 +88,6 @@ public static class SeasonPassIntroTutorial
             screen.TryBuyGoldenTicket().Forget();
     }
 
-    /// <summary>Points an arrow at something, until the player clicks anywhere.</summary>
     static ITutorialStep PointAt(SceneObject target) => TutorialSteps.AnyTap().AddArrow(target, Pivot.middleRight);
 
     /// <summary>Lets the season's character say a text, or the season's replacement for it.</summary>

@@ -30,7 +30,6 @@ public sealed class CloudClusters(RectInt area, Func<Vector2Int, CloudClusters.T
     }
 
     /// <summary>Updates the clouds. If the thickness has changed over any cell of a cloud, new clouds replace it.</summary>
-    /// <returns>The clouds that have disappeared, and the new ones.</returns>
     public (IReadOnlyCollection<Cluster> Gone, IReadOnlyCollection<Cluster> Come) Refresh()
     {
         var gone = new HashSet<Cluster>();

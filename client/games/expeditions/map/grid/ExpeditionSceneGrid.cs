@@ -3,8 +3,6 @@ using Corvane.World;
 namespace Corvane.Games;
 
 /// <summary>The grid of an expedition's map. Each cell knows whether the avatar can walk there, which entity covers it, and whether clouds hide it.</summary>
-/// <param name="gridRect">The area of all cells.</param>
-/// <param name="isPassable">Returns whether the ground of a cell can be walked on.</param>
 public sealed partial class ExpeditionSceneGrid(RectInt gridRect, Func<Vector2Int, bool> isPassable) : WorldComponent<ExpeditionSceneGrid>
 {
     /// <summary>The side length of a cell, in world units.</summary>

@@ -73,7 +73,6 @@ sealed class BuildingWorkTooltip(ExpeditionBuildingBehaviour building)
 
     void Close() => Utils.Take(ref _activeTooltip).Alive()?.Close();
 
-    /// <summary>Finishes the running work for diamonds when the player clicks the button.</summary>
     sealed class NodeSpeedup(ExpeditionBuildingBehaviour building, ENodeNeedResourcesEntityState state, Timestamp finishTime) : ISpeedable
     {
         public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(finishTime, SpeedupType.Expedition);

@@ -139,7 +139,6 @@ public abstract partial class ExpeditionEntityBehaviour : EntityBehaviour
             await state.OnTap(this);
     }
 
-    /// <summary>Changes all cells that the entity covers.</summary>
     void ForEachCell(ExpeditionSceneGrid.CellAction action)
     {
         if (ExpeditionSceneGrid.Get(Scene) is { } grid)
