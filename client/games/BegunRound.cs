@@ -19,7 +19,9 @@ public sealed class BegunRound
 
     public void Begin(string? run = null, bool hasStreak = false)
     {
-        (isOpen, this.run, this.hasStreak) = (true, run, hasStreak);
+        isOpen = true;
+        this.run = run;
+        this.hasStreak = hasStreak;
         LocalStorage.Save();
     }
 

@@ -22,8 +22,12 @@ public sealed class OpenEvent : DeeplinkBehaviour
     protected override async Task TryProcess()
     {
         if (FindEvent() is not { } promo)
+        {
             await ShowUnavailablePopUp();
-        else if (await promo.ShowScreen() is { } screen)
+            return;
+        }
+        var screen = await promo.ShowScreen();
+        if (screen != null)
             await screen; // Completes when the player has closed it.
     }
 

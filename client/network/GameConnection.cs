@@ -83,8 +83,13 @@ public partial class GameConnection(ITransportProtocol transport) : PredictingCo
     {
         try
         {
-            while (await LogInAndReceive(configuration, server))
+            while (true)
+            {
+                bool mustReconnect = await LogInAndReceive(configuration, server);
+                if (!mustReconnect)
+                    break;
                 await Wait.RealSeconds(ReconnectDelay);
+            }
         }
         finally
         {

@@ -104,8 +104,10 @@ public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingD
             // Explains how to reach a level, population or prosperity. The tiles say enough about other requirements, such as a district.
             if (PopulationLimitScreen.CanShow(missing))
                 ScreenController.Screen<PopulationLimitScreen>().Show(missing).Forget();
+            return;
         }
-        else if (await UserGlobal.EnsureEnough(_data.cost, _data.location))
+        bool canPay = await UserGlobal.EnsureEnough(_data.cost, _data.location);
+        if (canPay)
             CloseWithResult(true);
     }
 }

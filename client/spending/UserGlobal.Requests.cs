@@ -15,7 +15,8 @@ public static partial class UserGlobal
         Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default, Action? onRequestReady = null)
     {
         ItemStack[] cost = [.. items];
-        if (!await EnsureEnough(cost, location, timeout, needConfirm, speedupType))
+        bool canPay = await EnsureEnough(cost, location, timeout, needConfirm, speedupType);
+        if (!canPay)
             return false;
         // This only plays a sound, so it needn't wait until the request has succeeded.
         cost.PlaySpendResources();
@@ -29,8 +30,11 @@ public static partial class UserGlobal
     public static async Task<T?> SendRequestIfEnough<T>(
         IEnumerable<ItemStack> items, RequestBase<T> request, LocationType? location,
         Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default, Action? onRequestReady = null)
-        where T : Response =>
-        await SendRequestIfEnough(items, (RequestBase)request, location, timeout, needConfirm, speedupType, onRequestReady) ? request.Response : null;
+        where T : Response
+    {
+        bool isSent = await SendRequestIfEnough(items, (RequestBase)request, location, timeout, needConfirm, speedupType, onRequestReady);
+        return isSent ? request.Response : null;
+    }
 
     /// <summary>Sends a request that costs diamonds if the player can and wants to pay. Returns whether it was sent.</summary>
     /// <inheritdoc cref="SendRequestIfEnough(IEnumerable{ItemStack}, RequestBase, LocationType?, Timestamp, bool, SpeedupType, Action?)"/>

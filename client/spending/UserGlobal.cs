@@ -6,7 +6,7 @@ using Corvane.Gui.Spending;
 namespace Corvane.Spending;
 
 /// <summary>Checks whether the player can and wants to pay, before anything is spent. If something is missing, the player can buy it first.</summary>
-/// <remarks>Usually, call <c>if (await UserGlobal.EnsureEnough(cost, LocationType.Farm)) …</c>, or SendRequestIfEnough to send a request, too.
+/// <remarks>Usually, call <c>bool canPay = await UserGlobal.EnsureEnough(cost, LocationType.Farm);</c>, or SendRequestIfEnough to send a request, too.
 /// The other parts check single limits, such as coins, diamonds and storage space, and let the player place objects on the farm.</remarks>
 public static partial class UserGlobal
 {

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Shows a short message or question: <c>if (await MessageBoxPopup.ShowYesNo(Sure) == MessageBoxPopup.ButtonIds.Ok) …</c></summary>
+/// <summary>Shows a short message or question: <c>bool isSure = await MessageBoxPopup.ShowYesNo(Sure) == MessageBoxPopup.ButtonIds.Ok;</c></summary>
 /// <remarks>Don't use it during a tutorial: the player can't answer unless the current step allows it.</remarks>
 public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScreenSetup<LString>, IScreenSetup<MessageBoxPopup.Data>
 {
@@ -71,7 +71,9 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
 
     public Task Setup(Data data)
     {
-        (_mode, _outsideClickEnabled, _dismissed) = (data.mode, data.outsideClick, data.dismissed);
+        _mode = data.mode;
+        _outsideClickEnabled = data.outsideClick;
+        _dismissed = data.dismissed;
         _question.Popup.Board.Localized(data.title ?? GlobalKeys.Attention);
         _question.Text.Localized(data.message);
         _ok.Localized(data.okText ?? GlobalKeys.Ok);

@@ -61,7 +61,8 @@ public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> whe
     /// <summary>Closes all screens above this one, then refreshes this screen, so that it shows the event as ended.</summary>
     async Task ShowEnd()
     {
-        if (await ForcedClosing.Uncover(this))
+        bool isOpen = await ForcedClosing.Uncover(this);
+        if (isOpen)
             await UpdateEnded();
     }
 }

@@ -16,8 +16,11 @@ static class ForcedClosing
     {
         // The screen may still be opening.
         await Await.While(() => ScreenController.Instance.InTransition);
-        while (await Uncover(screen))
+        while (true)
         {
+            bool isOpen = await Uncover(screen);
+            if (!isOpen)
+                return;
             // A locked screen is still sending a request or playing an animation.
             if (!screen.Locked && !ScreenController.Instance.Locked)
                 screen.Close();

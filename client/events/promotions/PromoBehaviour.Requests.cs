@@ -17,7 +17,7 @@ public partial class PromoBehaviour
     /// <summary>Sends a request that the server accepts only while the promotion runs, such as the start of a game or the purchase of a life.</summary>
     /// <remarks>
     /// Load data and ask the player before this call, because that takes time:
-    /// <c>if (await promo.Send(new Promotions.StartMinigame { data = Data }) is not { } race) return;</c>
+    /// <c>var race = await promo.Send(new Promotions.StartMinigame { data = Data }); if (race == null) return;</c>
     /// </remarks>
     /// <param name="cost">The price of the request. If the player can't pay it, the missing items are offered, as by <see cref="UserGlobal"/>.</param>
     /// <returns>The response. Null if nothing was sent or spent, because the player declined or the time was up.</returns>

@@ -61,7 +61,8 @@ public sealed class ArticleProgressView : UIComponent
     {
         while (_reached < _steps.Length && points >= _steps[_reached].Need)
         {
-            if (!await MoveTo(_steps[_reached].Need))
+            bool isShown = await MoveTo(_steps[_reached].Need);
+            if (!isShown)
                 return;
             SoundConfig.C.dropItem.PlayOnceInUI();
             var award = ShowAward(_reached, isReached: true);

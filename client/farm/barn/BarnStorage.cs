@@ -46,7 +46,8 @@ public sealed class BarnStorage : UIComponent
         using var busy = screen.Lock();
         var needs = new NeedResourcesPopup.PopupData(
             next.cost, LocationType.Barn, InventoryScreen.InventoryUpgrade, InventoryScreen.MissingTip, InventoryScreen.InventoryUpgradeBtn);
-        if (!await ScreenController.Screen<NeedResourcesPopup>().Show(needs).WaitForResult<NeedResourcesPopup, bool>())
+        bool isConfirmed = await ScreenController.Screen<NeedResourcesPopup>().Show(needs).WaitForResult<NeedResourcesPopup, bool>();
+        if (!isConfirmed)
             return;
         next.cost.PlaySpendResources();
         await new Inventory.UpgradeStorage();

@@ -113,7 +113,8 @@ public abstract partial class EditEntityToolBase<TResult, TData> : ObjectStateCo
         StopCamera();
         ExpansionZonesLineWorldComponent.Get()?.HideZones();
         WorldController.Instance?.CurrentScene?.StopWorldTool(this);
-        (Entity, _holds) = (null, false);
+        Entity = null;
+        _holds = false;
         // Otherwise, a double click on a button of the tray would also reach what was behind it.
         WorldController.Instance?.LockFor(ClickTimes.AfterEditing).Forget();
         result.SetResult(decision);

@@ -60,7 +60,8 @@ public sealed partial class FarmEntityBehaviour : ProductionEntityBehaviour
     /// <summary>Lets the player pay diamonds to finish the crop. Then selects the nearest growing field, which the player may want to finish, too.</summary>
     protected override async Task<bool> SpeedupFromTooltip()
     {
-        if (!await base.SpeedupFromTooltip())
+        bool isPaid = await base.SpeedupFromTooltip();
+        if (!isPaid)
             return false;
         var next = GameScenePlayerMap.Get(Scene)!.PlayerEntities.OfType<FarmEntityBehaviour>()
             .Where(field => field != this && field.Recipes is { FinishTime.IsActive: true })

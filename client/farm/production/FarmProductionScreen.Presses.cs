@@ -61,7 +61,8 @@ public abstract partial class FarmProductionScreen<T>
 
     async Task HandlePress(WorldPress press)
     {
-        if (Locked && !await WaitForUnlock(press))
+        bool canHandle = !Locked || await WaitForUnlock(press);
+        if (!canHandle)
         {
             App.Pointers.Ignore(Object, "the panel was locked until it closed or the camera took over the press");
             return;

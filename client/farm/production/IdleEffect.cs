@@ -9,7 +9,8 @@ public sealed class IdleEffect : Component
 
     async Task Load()
     {
-        if (await App.Assets.BuildAsync("snooze", Object) is not { } letters)
+        var letters = await App.Assets.BuildAsync("snooze", Object);
+        if (letters == null)
             return;
         FBXAnimationController.AddTo(letters);
         foreach (var renderer in letters.AllBelow<Renderer>(inactive: true))

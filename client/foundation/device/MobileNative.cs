@@ -72,7 +72,8 @@ public static class MobileNative
     /// <summary>Shows a message box and returns the index of the pressed button. Uses the system's dialog if the game's fonts can't be loaded.</summary>
     static async Task<int> Choose(MessageBox messageBox, string title, string message, string[] buttons)
     {
-        if (!await NativeDialog.CanBeShown())
+        bool hasFonts = await NativeDialog.CanBeShown();
+        if (!hasFonts)
             return await App.Platform.AskAsync(title, message, buttons);
         // Another message box may have replaced this one while the fonts were loading.
         if (messageBox != s_current)

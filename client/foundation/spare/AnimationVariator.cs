@@ -20,7 +20,8 @@ public sealed class AnimationVariator(Animator animator) : Component
     /// <param name="variations">The number of variations to choose from.</param>
     public void LoopMain(int loopCount, int variations)
     {
-        if (++_currentLoop <= loopCount)
+        _currentLoop++;
+        if (_currentLoop <= loopCount)
             return;
         _currentLoop = Random.Shared.Next(loopCount);
         animator.Set(Variation, Random.Shared.Next(variations));

@@ -9,8 +9,12 @@ public static class ArrayUtils
         T? choice = default;
         int passed = 0;
         foreach (var element in elements)
-            if ((filter == null || filter(element)) && System.Random.Shared.Next(++passed) == 0)
-                choice = element;
+            if (filter == null || filter(element))
+            {
+                passed++;
+                if (System.Random.Shared.Next(passed) == 0)
+                    choice = element;
+            }
         return choice;
     }
 

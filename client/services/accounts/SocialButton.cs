@@ -73,7 +73,8 @@ public sealed class SocialButton : UIComponent
         using var busy = _screen.Lock();
         using var end = new Finally(UpdateStatus);
         // Signs the player in and links the account to the town. If it is already linked, does the opposite.
-        if (await _platform!.SwitchLogInAndLink() == SocialPlatform.Result.Success)
+        bool hasSwitched = await _platform!.SwitchLogInAndLink() == SocialPlatform.Result.Success;
+        if (hasSwitched)
             _screen.Close();
     }
 }

@@ -9,7 +9,8 @@ public sealed class CrashlyticsTester : Component, IUpdate
 
     public void Update()
     {
-        if (--_updatesBeforeException >= 0)
+        _updatesBeforeException--;
+        if (_updatesBeforeException >= 0)
             return;
         _updatesBeforeException = QuietFrames;
         throw new InvalidOperationException("test exception please ignore");

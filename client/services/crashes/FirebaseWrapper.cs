@@ -67,7 +67,8 @@ public static class FirebaseWrapper
         IsTelling.Value = true;
         try
         {
-            if (await service.WaitForInit())
+            bool isReady = await service.WaitForInit();
+            if (isReady)
                 service.Log(message.Length <= LongestMessage ? message : $"{message[..(LongestMessage / 2)]}\n<SKIP>\n{message[^(LongestMessage / 2)..]}");
         }
         catch (Exception)
@@ -84,7 +85,8 @@ public static class FirebaseWrapper
 
     static async Task Run(ICrashController service, Action<ICrashController> work)
     {
-        if (await service.WaitForInit())
+        bool isReady = await service.WaitForInit();
+        if (isReady)
             work(service);
     }
 

@@ -39,7 +39,8 @@ public sealed class LinkForwarder(string dataFolder) : IDisposable
             // Don't wait here: if another game is open, it should come to the front at once.
             if (TryTakePipe(folder, TimeSpan.Zero))
                 return true;
-            if (await TryHandOn(link, NameFor(folder)))
+            bool wasHandedOn = await TryHandOn(link, NameFor(folder));
+            if (wasHandedOn)
                 return false;
             // The other game didn't answer, perhaps because it was closing. Try again to become the process that receives links. If this fails,
             // the game runs without links from other processes.
@@ -134,7 +135,8 @@ public sealed class LinkForwarder(string dataFolder) : IDisposable
         using var reader = new StreamReader(pipe, leaveOpen: true);
         try
         {
-            if (await reader.ReadLineAsync(timeout.Token) is not { Length: <= LongestLink } link)
+            string? link = await reader.ReadLineAsync(timeout.Token);
+            if (link is not { Length: <= LongestLink })
                 return null;
             await pipe.WriteAsync(new byte[1], timeout.Token);
             // Wait until the sender has disconnected. If this side disconnected first, the confirmation could get lost.

@@ -76,7 +76,8 @@ sealed class DesktopNotificationSender(string bus) : INotificationSender
     /// <summary>Closes a notification. If it is still being opened, waits for that first.</summary>
     async Task Close(Task<uint> shown)
     {
-        if (await shown is var id and not DesktopNotifications.None)
+        var id = await shown;
+        if (id != DesktopNotifications.None)
             await _desktop.Close(id);
     }
 }

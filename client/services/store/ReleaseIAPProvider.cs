@@ -25,7 +25,8 @@ public class ReleaseIAPProvider(IStoreService store) : IIAPProvider, IStoreListe
 
     public void Initialize(IIAPManager manager, IEnumerable<IPurchasable> products)
     {
-        (Manager, IsFailed) = (manager, false);
+        Manager = manager;
+        IsFailed = false;
         var sold = new Dictionary<string, bool>();
         foreach (var product in products)
         {

@@ -41,7 +41,8 @@ public sealed class TestStoreProvider : IIAPProvider
         var answer = new CallbackAwaitable<MobileNative.ButtonCode>();
         var question = Question[(LString)product.LocalizedTitle, (LString)product.LocalizedPriceString];
         MobileNative.Confirm($"{TestStore}", $"{question}", $"{GlobalKeys.Buy}", $"{GlobalKeys.Cancel}", answer.Callback);
-        if (await answer != MobileNative.ButtonCode.Yes)
+        bool isConfirmed = await answer == MobileNative.ButtonCode.Yes;
+        if (!isConfirmed)
         {
             _manager.CancelPurchase(product.ProductId);
             return;

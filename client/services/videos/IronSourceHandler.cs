@@ -7,7 +7,7 @@ namespace Corvane.Services;
 
 /// <summary>Shows rewarded videos, one at a time. If the game ends before a reward is given, the player usually gets it at a login within 5 minutes.</summary>
 /// <remarks>
-/// For example, <c>if (data.CanShow() &amp;&amp; await IronSourceHandler.Instance.Watch(data) is { } rewards) …</c>
+/// For example, <c>var rewards = data.CanShow() ? await IronSourceHandler.Instance.Watch(data) : null;</c>
 /// IronSourceHandler.Rewards.cs requests the rewards, and saves each video until its reward is given.
 /// </remarks>
 public sealed partial class IronSourceHandler
@@ -67,7 +67,8 @@ public sealed partial class IronSourceHandler
     /// <inheritdoc cref="ShowRewarded"/>
     public async Task<ItemStack[]?> Watch(AdvertisementDataBase data, AnyObjectWrapper rewardParams = default)
     {
-        if (!await ShowRewarded(data, rewardParams))
+        bool hasEarned = await ShowRewarded(data, rewardParams);
+        if (!hasEarned)
             return null;
         await WaitVideoClose();
         return await TakeReward(data, rewardParams: rewardParams);

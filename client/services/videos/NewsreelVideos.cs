@@ -30,7 +30,8 @@ public sealed class NewsreelVideos : IVideoService
         }
         _playback.OnOpened();
         _playback.OnStarted();
-        if (await screen)
+        bool wasWatched = await screen;
+        if (wasWatched)
         {
             _playback.OnEnded();
             _playback.OnRewarded(placement);

@@ -73,8 +73,14 @@ public static partial class AutoScreenSystem
         state.IsShowing = true;
         try
         {
-            while (await WaitForTurn(run) && TryShowScreen() is { } shown)
+            while (true)
+            {
+                bool canShow = await WaitForTurn(run);
+                var shown = canShow ? TryShowScreen() : null;
+                if (shown == null)
+                    break;
                 await shown;
+            }
             if (!run.IsOver)
             {
                 TryStartTutorial();

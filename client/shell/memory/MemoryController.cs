@@ -103,7 +103,8 @@ public static class MemoryController
         Log.Info($"Start unload resources: memory {AllocatedMemory:0} threshold {MemoryThreshold}");
         foreach (var screen in FindUnused(Timestamp.Now - config.afterCloseDelay))
         {
-            if (!await ScreenController.Instance.TryUnloadScreen(screen.GetType()))
+            bool wasUnloaded = await ScreenController.Instance.TryUnloadScreen(screen.GetType());
+            if (!wasUnloaded)
                 continue;
             // The pictures of the unloaded screen must be released before the memory is measured.
             UIPrefabRenderManager.Instance.GarbageCollect();

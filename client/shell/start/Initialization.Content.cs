@@ -49,7 +49,10 @@ public static partial class Initialization
     static async Task LoadContent(Task singletons, LabeledLog log)
     {
         await singletons;
-        if (GlobalContent.instance?.configAssetsPack is { } reference && await reference.Load<BundlerLoadingPack>(log) is { } pack)
+        if (GlobalContent.instance?.configAssetsPack is not { } reference)
+            return;
+        var pack = await reference.Load<BundlerLoadingPack>(log);
+        if (pack != null)
             await pack.Prefetch(log);
     }
 

@@ -48,7 +48,10 @@ public static class ItemFinderUtils
     /// <inheritdoc cref="ShowBuilding(ItemStack, bool)"/>
     public static async Task ShowPlayerBuilding(BuildingData? building, bool needTap, RecipeData? sought = null)
     {
-        if (building == null || !await GoHome())
+        if (building == null)
+            return;
+        bool isAtHome = await GoHome();
+        if (!isAtHome)
             return;
         var entities = GameScenePlayerMap.Get()?.GetEntities(building.itemId) ?? [];
         // Most buildings are the only one of their kind. Among the fields, an empty one is best, and then the last one with a ripe crop.
@@ -69,7 +72,8 @@ public static class ItemFinderUtils
     /// <inheritdoc cref="ShowBuilding(ItemStack, bool)"/>
     public static async Task ShowCityBuilding<T>(bool needTap) where T : CitySlotBehaviour
     {
-        if (await GoHome() && GameScenePlayerCity.Get()?.GetSlot<T>() is { Interactable: true } building)
+        bool isAtHome = await GoHome();
+        if (isAtHome && GameScenePlayerCity.Get()?.GetSlot<T>() is { Interactable: true } building)
             await ShowEntity(building, needTap);
     }
 

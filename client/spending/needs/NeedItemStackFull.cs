@@ -76,7 +76,8 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
         var data = Data!;
         int price = data.GetCashCost();
         var location = Object.GetAbove<INeedResourceScreen>()?.Location;
-        if (!await UserGlobal.EnsureEnoughCash(price, withInventory: true, location))
+        bool canPay = await UserGlobal.EnsureEnoughCash(price, withInventory: true, location);
+        if (!canPay)
             return;
         ItemStack.Cash(price).AsEnumerable().PlaySpendResources();
         using var busy = ScreenController.LockScreen();

@@ -89,10 +89,12 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
     {
         // If the player lacks diamonds, the popup asks for these instead, and so gets other data.
         var data = _data;
-        if (!await UserGlobal.EnsureEnoughCash(_cash, withInventory: true, Location, data.ClosingTime ?? Timestamp.Null, isSpeedup: false))
+        bool canPay = await UserGlobal.EnsureEnoughCash(_cash, withInventory: true, Location, data.ClosingTime ?? Timestamp.Null, isSpeedup: false);
+        if (!canPay)
             return;
         using var busy = Lock();
-        if (!await data.Buy(_cash))
+        bool isBought = await data.Buy(_cash);
+        if (!isBought)
             CloseWithResult(false);
     }
 

@@ -16,7 +16,8 @@ public static class QuestGuide
     public static async Task Show(QuestStepProgress progress)
     {
         // Tasks are only done in the town and on the farm, so leave an expedition first.
-        if (!await ItemFinderUtils.GoHome())
+        bool isAtHome = await ItemFinderUtils.GoHome();
+        if (!isAtHome)
             return;
         await (progress.step switch
         {

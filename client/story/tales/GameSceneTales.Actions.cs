@@ -52,9 +52,8 @@ public sealed partial class GameSceneTales
     async Task CompletePaidAction(DefaultTaleActionData action)
     {
         await StartScenario(action.finishScenario, ScenarioType.Default, action);
-        if (!action.choiceEnabled)
-            await CompleteAnsweredAction(action, isYes: false);
-        else if (await WaitPaidChoice(action) is { } isYes)
+        bool? answer = action.choiceEnabled ? await WaitPaidChoice(action) : false;
+        if (answer is { } isYes)
             await CompleteAnsweredAction(action, isYes);
     }
 
@@ -64,7 +63,8 @@ public sealed partial class GameSceneTales
     {
         while (!IsGone)
         {
-            switch (await ScreenController.LeaveFor(() => Ask(action)))
+            var answer = await ScreenController.LeaveFor(() => Ask(action));
+            switch (answer)
             {
                 case TaleChoiceScreen.ScreenResult.Yes:
                     return true;
@@ -109,7 +109,8 @@ public sealed partial class GameSceneTales
         // Players who lack letters get a last chance before the end of the tale. The tale's screen offers it when they next open it.
         if (Module.CanStartLastChance)
             NextTaleActionView.Instance.SetData(action.owner.LastChanceAction!);
-        if (!await TryContinueTale(action, letters))
+        bool taleContinues = await TryContinueTale(action, letters);
+        if (!taleContinues)
             return;
         if (Module.progress is { CompletedCount: 1 })
             TalesTipTutorial.Start().Forget();
@@ -123,9 +124,11 @@ public sealed partial class GameSceneTales
         var (rewards, letters) = await SendCompletion(action);
         using var unseen = new FakeStack(rewards).Fly();
         await StartScenario(action.finishScenario, ScenarioType.Default, action);
-        if (IsGone || !await TryContinueTale(action, letters))
+        bool taleContinues = !IsGone && await TryContinueTale(action, letters);
+        if (!taleContinues)
             return;
-        if (await TaleScreen.Show() is { } screen)
+        var screen = await TaleScreen.Show();
+        if (screen != null)
             DropSystem.Drop(rewards, screen.Rect.ScreenAt(.5f, .5f), screen);
     }
 

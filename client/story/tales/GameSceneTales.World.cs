@@ -38,7 +38,8 @@ public sealed partial class GameSceneTales
         if (GetEntity(data) != null)
             return;
         var entity = _entityByData[data] = Object.AddChild(new TaleEntityBehaviour(data));
-        if (!await Guard.RunAsync(() => entity.Spawn(Scene)))
+        bool isSpawned = await Guard.RunAsync(() => entity.Spawn(Scene));
+        if (!isSpawned)
             entity.DestroyObject();
     }
 

@@ -43,7 +43,8 @@ public sealed class TaleActionView : UIComponent, IDataView<TaleActionData>
         State = _states.First(state => state.Type == type);
         _states.ShowOnly(State);
         // The list reuses its cards, so this one may have left with another action.
-        (Rect.Shift, _group.Alpha) = (default, 1);
+        Rect.Shift = default;
+        _group.Alpha = 1;
         State.SetData(data);
         Rect.Size = State.Rect.Size;
     }

@@ -125,14 +125,16 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     /// <summary>Answers yes if the player can pay for both the answer and the action. Offers missing items first.</summary>
     async Task CheckYes()
     {
-        if (await UserGlobal.EnsureEnough(_actionData.choiceData!.cost.Add([_actionData.Cost]), LocationType.Tale))
+        bool canPay = await UserGlobal.EnsureEnough(_actionData.choiceData!.cost.Add([_actionData.Cost]), LocationType.Tale);
+        if (canPay)
             await ShowAnswer(ScreenResult.Yes);
     }
 
     async Task CheckCancel()
     {
         await TalesChoiceTutorial.Start();
-        if (await MessageBoxPopup.ShowWarning(BewareText, GlobalKeys.Yes))
+        bool isConfirmed = await MessageBoxPopup.ShowWarning(BewareText, GlobalKeys.Yes);
+        if (isConfirmed)
             await ShowAnswer(ScreenResult.Cancel);
     }
 

@@ -34,7 +34,8 @@ sealed class TaleFillDemo(Inscription inscription, Action<float> showLetters) : 
                 // Each repetition begins after a pause. Until then, the tooltips of the last one stay open.
                 .InRealTime().After(loop > 0 ? 2 : 0)
                 .OnStart(() => Array.ForEach(tooltips, tooltip => tooltip.Close()));
-            if (!await _filling.Ended)
+            bool isFilled = await _filling.Ended;
+            if (!isFilled)
                 return;
         }
     }

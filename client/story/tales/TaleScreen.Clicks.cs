@@ -58,8 +58,12 @@ public sealed partial class TaleScreen
         if (GameSceneTales.Get() is not { } tales || Module.GetProgress(action) is not { Completed: false, Cost: { } cost })
             return;
         if (action is not TimepressTaleActionData)
+        {
             await CompleteDefaultAction(tales, action, cost);
-        else if (!buyItems || await TimedActionPurchase.Run((TimepressActionViewState)GetActionView(action)!.State, cost.Single()))
+            return;
+        }
+        bool canComplete = !buyItems || await TimedActionPurchase.Run((TimepressActionViewState)GetActionView(action)!.State, cost.Single());
+        if (canComplete)
             await CompleteTimedAction(tales, action, cost);
     }
 
@@ -67,12 +71,14 @@ public sealed partial class TaleScreen
     async Task CompleteDefaultAction(GameSceneTales tales, TaleActionData action, ItemStack[] cost)
     {
         bool endsTaleEarly = Module is { LastDefaultActionLeft: true, HasActiveTimepressActions: true } && !tales.EnoughtRewards;
-        if (endsTaleEarly && !await ScreenController.Screen<TaleEndScreen>().Show().WaitForResult<TaleEndScreen, bool>())
+        bool canGoOn = !endsTaleEarly || await ScreenController.Screen<TaleEndScreen>().Show().WaitForResult<TaleEndScreen, bool>();
+        if (!canGoOn)
             return;
         KeepTimedActions(action);
         // From here on, the player sees the world: first the offer of missing items, if there are any, then the action's scenario.
         await ScreenController.Instance.PopScreen(this);
-        if (!await UserGlobal.EnsureEnough(cost, LocationType.Tale))
+        bool canPay = await UserGlobal.EnsureEnough(cost, LocationType.Tale);
+        if (!canPay)
             return;
         cost.PlaySpendResources();
         await tales.CompleteAction(action);
@@ -81,7 +87,8 @@ public sealed partial class TaleScreen
     /// <summary>Completes a timed action. This closes the screen, unless the player can repeat the action.</summary>
     async Task CompleteTimedAction(GameSceneTales tales, TaleActionData action, ItemStack[] cost)
     {
-        if (!await UserGlobal.EnsureEnough(cost, LocationType.Tale))
+        bool canPay = await UserGlobal.EnsureEnough(cost, LocationType.Tale);
+        if (!canPay)
             return;
         cost.PlaySpendResources();
         KeepTimedActions(action);

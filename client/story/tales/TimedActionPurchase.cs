@@ -13,7 +13,8 @@ static class TimedActionPurchase
         var purchase = new Inventory.Buy { stacks = missing, location = LocationType.Tale };
         // Otherwise, the card would show all items as soon as they are bought, before the animation counts them up.
         using var pause = card.PauseUpdates();
-        if (!await UserGlobal.SendRequestIfEnough(SharedUtils.GetCashCost(missing), purchase, LocationType.Tale))
+        bool isBought = await UserGlobal.SendRequestIfEnough(SharedUtils.GetCashCost(missing), purchase, LocationType.Tale);
+        if (!isBought)
             return false;
         using (ScreenController.LockScreen())
             await card.PlayBuyItemsAnim(before);

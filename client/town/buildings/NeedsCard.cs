@@ -18,7 +18,8 @@ sealed class NeedsCard : UIComponent
     /// <param name="show">The button that leads to the unmet requirement. Visible otherwise.</param>
     public NeedsCard(BlockButton apply, BlockButton show)
     {
-        (_apply, _show) = (apply, show);
+        _apply = apply;
+        _show = show;
         // The heading gets the space that the price leaves. If it is too long for that, it takes two lines.
         _heading.Rect.PreferredWidth = 0;
         _heading.Rect.Grow = 1;

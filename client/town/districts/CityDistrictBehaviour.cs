@@ -15,7 +15,8 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
 
     public CityDistrictBehaviour(CityDistrictData data)
     {
-        (Data, Id) = (data, data.Id);
+        Data = data;
+        Id = data.Id;
         var land = LandData.Instance.districts.FirstOrDefault(entry => entry.district.Equals(data));
         var corners = Array.ConvertAll(land?.outline ?? [], FieldSpace.ToWorld);
         Area = new(AddControlPoints(corners), isSandy: land?.isSandy == true) { Object = { Position = new(0, AreaHeight, 0) } };

@@ -110,7 +110,8 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
                 ScreenController.Screen<PopulationLimitScreen>().Show(missing).Forget();
             return;
         }
-        if (!await UserGlobal.EnsureEnough(District.Data.cost, LocationType.City))
+        bool canPay = await UserGlobal.EnsureEnough(District.Data.cost, LocationType.City);
+        if (!canPay)
             return;
         await _ribbon.Cut(screen: this);
         // The district itself pays and unlocks, because it has opened this screen.

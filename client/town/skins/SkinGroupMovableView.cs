@@ -20,9 +20,10 @@ public sealed class SkinGroupMovableView : SkinGroupView
 
     public override async Task<bool> LoadView(AssetReferenceGameObject reference)
     {
-        if (SkinGroup?.movableObject is not { } vehicle
-            || GameScenePlayerCity.Get(Slot.Scene) is not { } city
-            || await GameSceneMovables.GetAsync(city, Slot.Scene) is not { } movables)
+        if (SkinGroup?.movableObject is not { } vehicle || GameScenePlayerCity.Get(Slot.Scene) is not { } city)
+            return false;
+        var movables = await GameSceneMovables.GetAsync(city, Slot.Scene);
+        if (movables == null)
             return false;
         await movables.RegisterEntityView(vehicle, reference);
         return true;

@@ -11,7 +11,9 @@ public sealed class SkinGroupTooltip : UIComponent, ILateUpdate
     /// <summary>Creates a sign for a part of the building. Because the part can move, its position in the world is read in each frame.</summary>
     public SkinGroupTooltip(int group, Func<Vector3> pivot, UIRect screen, Action clicked)
     {
-        (GroupIndex, _pivot, _screen) = (group, pivot, screen);
+        GroupIndex = group;
+        _pivot = pivot;
+        _screen = screen;
         Rect.Pivot = new(.5f, 0);
         var pin = new Pin("brush") { Clicked = clicked };
         pin.Show(Pin.State.Ready);

@@ -17,7 +17,8 @@ public class SkinGroupUIView : SkinGroupView
     {
         // The skin can change while the model is loading.
         bool isFromTown = ScreenModel.IsNull();
-        if (await base.Build(name) is not { } model)
+        var model = await base.Build(name);
+        if (model == null)
             return null;
         if (isFromTown)
             model.Angles = worldAngles;

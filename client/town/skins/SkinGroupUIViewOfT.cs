@@ -8,7 +8,8 @@ public class SkinGroupUIView<T> : SkinGroupUIView, IDataView<T>
 
     public override async Task<bool> LoadView(AssetReferenceGameObject reference)
     {
-        if (!await base.LoadView(reference))
+        bool isReplaced = await base.LoadView(reference);
+        if (!isReplaced)
             return false;
         DataView = View?.GetBelow<IDataView<T>>();
         return true;

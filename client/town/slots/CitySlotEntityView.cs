@@ -32,7 +32,10 @@ public class CitySlotEntityView(SceneObject model) : EntityView(model)
     /// <summary>Adds smoke to the chimney. Buildings in pictures and inside scaffolding have no smoke, because they don't use this class.</summary>
     async Task AddSmoke()
     {
-        if (FindPart("chimney") is not { } chimney || await App.Assets.BuildAsync("chimneySmoke", chimney) is not { } smoke)
+        if (FindPart("chimney") is not { } chimney)
+            return;
+        var smoke = await App.Assets.BuildAsync("chimneySmoke", chimney);
+        if (smoke == null)
             return;
         PrepareModel(smoke);
         _parts.Add(smoke);
@@ -46,7 +49,8 @@ public class CitySlotEntityView(SceneObject model) : EntityView(model)
         while (FindPart($"perch{gulls.Count + 1}") is { } perch)
         {
             // The gulls look in different directions.
-            if (await AddGull(perch, angle: 50 - 60 * gulls.Count) is not { } gull)
+            var gull = await AddGull(perch, angle: 50 - 60 * gulls.Count);
+            if (gull == null)
                 return;
             gulls.Add(gull);
         }
@@ -60,7 +64,8 @@ public class CitySlotEntityView(SceneObject model) : EntityView(model)
     /// <summary>Adds a gull that sometimes eats or flaps its wings. Returns null if the building was destroyed while the gull was loading.</summary>
     static async Task<SceneObject?> AddGull(SceneObject perch, float angle)
     {
-        if (await App.Assets.BuildAsync("perchedGull", perch) is not { } gull)
+        var gull = await App.Assets.BuildAsync("perchedGull", perch);
+        if (gull == null)
             return null;
         gull.Scale = new(.75f);
         gull.Angles = new(0, angle, 0);

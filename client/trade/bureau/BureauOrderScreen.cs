@@ -157,7 +157,8 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
             return false;
         var end = Module.CooldownTime;
         int cash = SharedUtils.GetSpeedupCashCost(end);
-        if (!await UserGlobal.SendRequestIfEnough(cash, new ArchitectureBureau.SpeedupCooldown { cash = cash }, LocationType.BureauOrder, end))
+        bool isPaid = await UserGlobal.SendRequestIfEnough(cash, new ArchitectureBureau.SpeedupCooldown { cash = cash }, LocationType.BureauOrder, end);
+        if (!isPaid)
             return false;
         await UpdateView();
         return true;

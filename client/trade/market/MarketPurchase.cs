@@ -14,7 +14,8 @@ sealed class MarketPurchase(MarketScreen screen, Vector2 position)
     public Task BuyStall() => screen.PayOnce(async () =>
     {
         int cash = Module.NextSlotCost;
-        if (!await UserGlobal.SendRequestIfEnough(cash, new Market.PurchaseSlot(), LocationType.Market))
+        bool isBought = await UserGlobal.SendRequestIfEnough(cash, new Market.PurchaseSlot(), LocationType.Market);
+        if (!isBought)
             return false;
         DropSystem.FlyPayment([ItemStack.Cash(cash)], position, screen);
         return true;

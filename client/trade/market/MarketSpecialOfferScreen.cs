@@ -55,7 +55,8 @@ public sealed class MarketSpecialOfferScreen : PopupScreen, IScreenSetup<MarketO
     async Task Accept()
     {
         bool canPay = await UserGlobal.EnsureEnough(_offer.cost, LocationType.Market, needConfirm: false);
-        if (canPay && await UserGlobal.ConfirmCashSpend(Price, Market.InstanceReadonly.UpdateTime, isSpeedup: false))
+        bool isConfirmed = canPay && await UserGlobal.ConfirmCashSpend(Price, Market.InstanceReadonly.UpdateTime, isSpeedup: false);
+        if (isConfirmed)
             CloseWithResult(true);
     }
 }

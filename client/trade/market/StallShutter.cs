@@ -40,7 +40,8 @@ sealed class StallShutter : UIComponent
         bool isOpen = !Object.Active;
         if (isSold || isOpen)
             _sign.Object.Active = isSold;
-        if (!await Move(1, Ease.InQuad))
+        bool hasClosed = await Move(1, Ease.InQuad);
+        if (!hasClosed)
             return;
         showOffer();
         if (!isSold)

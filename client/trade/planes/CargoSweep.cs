@@ -58,7 +58,12 @@ sealed class CargoSweep(Predicate<int> canCollect, Func<int, Task<bool>> collect
             _isCollecting = false;
             _touched.Clear();
         });
-        while (_touched is [int index, ..] && await collect(index))
+        while (_touched is [int index, ..])
+        {
+            bool isCollected = await collect(index);
+            if (!isCollected)
+                return;
             _touched.Remove(index);
+        }
     }
 }

@@ -127,7 +127,8 @@ public sealed class ChestScreenHydro : GoodsScreen, IScreenSetup<int>, IPointerC
     async Task<bool> Collect(int index)
     {
         var award = Cargo[index].FullAward;
-        if (!await UserGlobal.EnsureEnoughStorageSpace(award, LocationType.Hydroplane))
+        bool hasSpace = await UserGlobal.EnsureEnoughStorageSpace(award, LocationType.Hydroplane);
+        if (!hasSpace)
             return false;
         await new Hydroplanes.GetItemsRequest { planeId = _planeId, slotIndex = index };
         DropSystem.Drop(award, Awards[index].GoodPosition, TooltipOverlayCanvas.Instance);

@@ -67,8 +67,9 @@ public sealed class HydroSpeedupScreen : PopupScreen, IScreenSetup<int>
         using var busy = Lock();
         var finish = Plane.finishTime;
         int cash = SharedUtils.GetSpeedupCashCost(finish, SpeedupType.Hydroplane);
-        if (await UserGlobal.SendRequestIfEnough(
-            cash, new Hydroplanes.SpeedupPlaneRequest { planeId = _index, cash = cash }, LocationType.Hydroplane, finish, speedupType: SpeedupType.Hydroplane))
+        bool isPaid = await UserGlobal.SendRequestIfEnough(
+            cash, new Hydroplanes.SpeedupPlaneRequest { planeId = _index, cash = cash }, LocationType.Hydroplane, finish, speedupType: SpeedupType.Hydroplane);
+        if (isPaid)
             Close();
     }
 

@@ -73,8 +73,9 @@ public sealed class IslandInfoScreen : PopupScreen, IScreenSetup<HydroplaneIslan
     async Task Send(int planeId)
     {
         using var busy = Lock();
-        if (!await UserGlobal.SendRequestIfEnough(
-            _island.flyCost, new Hydroplanes.SendPlaneRequest { planeId = planeId, itemId = _island.itemId }, LocationType.Hydroplane))
+        bool isSent = await UserGlobal.SendRequestIfEnough(
+            _island.flyCost, new Hydroplanes.SendPlaneRequest { planeId = planeId, itemId = _island.itemId }, LocationType.Hydroplane);
+        if (!isSent)
             return;
         SoundConfig.C.hydroplaneStartFlyEvent.PlayOnceInUI();
         Close();

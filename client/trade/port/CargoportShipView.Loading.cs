@@ -48,7 +48,8 @@ public sealed partial class CargoportShipView
         _screen.IsLoading = true;
         using var end = new Finally(() => _screen.IsLoading = false);
         var cost = useTicket ? ItemStack.Ticket(CargoportConfig.Instance.Ticket, 1) : item;
-        if (!await UserGlobal.EnsureEnough([cost], LocationType.Cargo))
+        bool canPay = await UserGlobal.EnsureEnough([cost], LocationType.Cargo);
+        if (!canPay)
             return;
         // Shows the points for the town week in advance. If this came after the request, the town week would show them twice.
         CoreEventPromoBehaviour.TryDropFakeSheets(CoreEventBehaviour.FillShip.CalculatePoints(1), from: crate);

@@ -34,7 +34,8 @@ public sealed class SkinGroupShipView : SkinGroupView
 
     public override async Task<bool> LoadView(AssetReferenceGameObject reference)
     {
-        if (!await base.LoadView(reference) || View is not { } ship)
+        bool isReplaced = await base.LoadView(reference);
+        if (!isReplaced || View is not { } ship)
             return false;
         // Hides the decorative crates of the model, because the ship shows its real cargo.
         ship.GetBelow<ModelParts>(inactive: true)?.Find("cargo")?.Active = false;

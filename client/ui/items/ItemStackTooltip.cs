@@ -12,7 +12,8 @@ public sealed class ItemStackTooltip : TooltipBase
     ItemStackTooltip(Label name, Label description)
         : base(new Panel { With = [new Column { Gap = 8, FitsWidth = true, FitsHeight = true }], Children = [name, description] })
     {
-        (_name, _description) = (name, description);
+        _name = name;
+        _description = description;
         description.MaxWidth = TextWidth;
         position = TooltipPosition.LeftOrRight;
     }

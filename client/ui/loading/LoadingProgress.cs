@@ -37,7 +37,8 @@ public sealed class LoadingProgress(LabeledLog log, float progress) : ILoadingPr
     public LabeledLog SetProgress(float mark, string tag, ILoadingProgressSource? child)
     {
         SetProgress(mark);
-        (_tag, _child) = (tag, child);
+        _tag = tag;
+        _child = child;
         return log.LogLabel(tag);
     }
 

@@ -31,7 +31,8 @@ public sealed class ScreenFade : UIComponent
     {
         _group.TakesPointers = false;
         // False if another fade has begun in the meantime.
-        if (await _group.FadeTo(0, _group.Alpha / fadeSpeed, Ease.Linear).InRealTime().Ended)
+        bool isUncovered = await _group.FadeTo(0, _group.Alpha / fadeSpeed, Ease.Linear).InRealTime().Ended;
+        if (isUncovered)
             Object.Active = false;
     }
 

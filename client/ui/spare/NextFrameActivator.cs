@@ -12,7 +12,8 @@ public sealed class NextFrameActivator : UIComponent, IUpdate
 
     public void Update()
     {
-        if (++_frame == skipFrames)
+        _frame++;
+        if (_frame == skipFrames)
             SetActive(true);
     }
 

@@ -9,7 +9,8 @@ public sealed class TextContentSizeFitter : UIComponent
 
     public TextContentSizeFitter(Label text, float maxWidth)
     {
-        (_text, _maxWidth) = (text, maxWidth);
+        _text = text;
+        _maxWidth = maxWidth;
         text.Wraps = true;
         text.Object.Add(this);
     }

@@ -20,7 +20,11 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
     /// <returns>The key of each submesh, as in <see cref="SetSubmesh"/>. Null if there is only one submesh.</returns>
     public int[]? FillMesh(ref Mesh? mesh, bool recalculateNormals = false)
     {
-        mesh ??= new Mesh($"#{++s_meshCount}");
+        if (mesh == null)
+        {
+            s_meshCount++;
+            mesh = new Mesh($"#{s_meshCount}");
+        }
         mesh.Clear();
         mesh.SetPositions(_vertices.ToArray());
         if (_colors != null)

@@ -54,7 +54,9 @@ public sealed class RabbitJumpAnimation : Component, IUpdate
 
         public Rabbit(SceneObject gameobject, int point, PathNetwork paths)
         {
-            (_model, _currentPointIndex, _paths) = (gameobject, point, paths);
+            _model = gameobject;
+            _currentPointIndex = point;
+            _paths = paths;
             gameobject.Position = paths[point];
             paths.Enter(point);
             _animator = gameobject.GetBelow<FBXAnimationController>();

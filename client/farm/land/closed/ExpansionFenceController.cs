@@ -17,7 +17,8 @@ public sealed class ExpansionFenceController : Component
     /// <param name="isOpen">Whether the player can build on the land. The fences are outside its border then, otherwise inside.</param>
     public ExpansionFenceController(Vector2Int size, bool isOpen = false)
     {
-        (_size, _inset) = (size, isOpen ? -Distance : Distance);
+        _size = size;
+        _inset = isOpen ? -Distance : Distance;
         _entityView = new(new SceneObject("fences") { Children = [.. _fences] });
         // This box surrounds all fences, so it would also receive clicks on the fields behind them.
         _entityView.Object.Get<BoxCollider>()!.Enabled = false;

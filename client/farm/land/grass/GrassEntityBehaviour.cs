@@ -49,7 +49,8 @@ public sealed class GrassEntityBehaviour(SceneId sceneId, GrassEntityData data) 
         if (IsDestroyed)
             return;
         SoundConfig.C.grassCollectEvent.PlayOnceInDefault();
-        if (!await UserGlobal.EnsureEnoughStorageSpace(data.reward, LocationType.Main) || IsDestroyed)
+        bool hasSpace = await UserGlobal.EnsureEnoughStorageSpace(data.reward, LocationType.Main);
+        if (!hasSpace || IsDestroyed)
             return;
         var (position, grass) = (Object.WorldPosition, GameSceneGrass.Get(Scene));
         RemoveFromClient();

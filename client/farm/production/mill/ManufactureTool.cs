@@ -40,7 +40,8 @@ public sealed class ManufactureTool(ManufactureEntityBehaviour building, int inc
         if (loads == 0)
             return null;
         ItemStack[] cost = [Incoming.item.WithAmount(Incoming.item.amount * loads)];
-        if (!await UserGlobal.EnsureEnough(cost, LocationType.Manufacture))
+        bool canPay = await UserGlobal.EnsureEnough(cost, LocationType.Manufacture);
+        if (!canPay)
             return null;
         cost.PlaySpendResources();
         await new Manufacture.PutItemRequest { sceneId = building.SceneId, incoming = Incoming.item, multiplier = loads };

@@ -36,7 +36,8 @@ public class CollectItemProductionTool(ProductionToolData? toolData) : BatchedPr
     protected override async Task<bool> OnApply(ProductionEntityBehaviour entity, int slotId)
     {
         ItemStack[] awards = [.. Recipes.InstanceReadonly.GetSlotAwards(entity.SceneId, slotId)];
-        if (!await UserGlobal.EnsureEnoughStorageSpace([.. batching.GetSlotAwards(), .. awards], LocationType.Farm))
+        bool hasSpace = await UserGlobal.EnsureEnoughStorageSpace([.. batching.GetSlotAwards(), .. awards], LocationType.Farm);
+        if (!hasSpace)
             return false;
         // The request is sent later. So the points for the product in the town week are shown in advance, as fake sheets.
         if (entity.Recipes?.RecipeFromSlot(slotId) is { } recipe)

@@ -20,7 +20,8 @@ public sealed class CollectTreeItemProductionTool(ProductionToolData toolData) :
 
     public override async Task<bool> Apply(ProductionEntityBehaviour entity, int slotId)
     {
-        if (!Suits(entity) || !await UserGlobal.EnsureEnoughStorageSpace(entity.Recipes!.AllReadyItems, LocationType.Farm))
+        bool canPick = Suits(entity) && await UserGlobal.EnsureEnoughStorageSpace(entity.Recipes!.AllReadyItems, LocationType.Farm);
+        if (!canPick)
             return false;
         entity.PlayCollectRecipeSound(slotId);
         var response = await new Recipes.CollectRecipe { building = entity.SceneId, slot = slotId };

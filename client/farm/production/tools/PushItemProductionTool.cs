@@ -42,7 +42,8 @@ public class PushItemProductionTool(RecipeData recipe) : BatchedProductionTool
             await MessageBoxPopup.ShowMessage(ProductionItemTooltip.LevelIsRequired[recipe.level]);
             return false;
         }
-        if (!await EnsureIngredients())
+        bool hasIngredients = await EnsureIngredients();
+        if (!hasIngredients)
             return false;
         // During the town week, the player earns points for the recipe. They appear at once, although the request is sent later.
         CoreEventPromoBehaviour.TryDropFakeSheets(entity.Recipes!, recipe, isReady: false, entity.Object.WorldPosition);

@@ -18,7 +18,8 @@ public sealed class RestoreTreeTool(ProductionToolData toolData, TreeEntityBehav
 
     public override async Task<bool> Apply(ProductionEntityBehaviour entity, int slotId)
     {
-        if (!Suits(entity) || !await UserGlobal.SendRequestIfEnough(Cost, new Recipes.RestoreTree { building = tree.SceneId }, LocationType.Recipe))
+        bool isRestored = Suits(entity) && await UserGlobal.SendRequestIfEnough(Cost, new Recipes.RestoreTree { building = tree.SceneId }, LocationType.Recipe);
+        if (!isRestored)
             return false;
         SoundConfig.C.treeRecover.PlayOnceInUI();
         DropSystem.Waste(Cost, tree.Object.WorldPosition);

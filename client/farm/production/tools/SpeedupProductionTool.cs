@@ -18,7 +18,8 @@ public sealed class SpeedupProductionTool(ItemStack[] speedupCost, Duration dura
 
     public async Task<bool> Apply(ProductionEntityBehaviour entity, int slotId)
     {
-        if (!await entity.TrySpeedupSingle(speedupCost))
+        bool isPaid = await entity.TrySpeedupSingle(speedupCost);
+        if (!isPaid)
             return false;
         DropSystem.Waste(speedupCost, entity.Object.WorldPosition);
         return true;

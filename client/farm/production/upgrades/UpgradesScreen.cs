@@ -110,7 +110,8 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
         if (Locked || selected == null || Cost is not { } cost)
             return;
         using var busy = Lock();
-        if (!await UserGlobal.EnsureEnough(cost, LocationType.Recipe))
+        bool canPay = await UserGlobal.EnsureEnough(cost, LocationType.Recipe);
+        if (!canPay)
             return;
         DropSystem.Fly(cost, _price.Rect.ScreenAt(.5f, .5f), selected.Rect.ScreenAt(.5f, .5f), this);
         await new Recipes.UpgradeRecipes { recipesId = FactoryData.itemId, upgradeId = selected.Data.UpgradeData.fileId };

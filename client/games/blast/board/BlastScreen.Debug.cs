@@ -64,7 +64,8 @@ public abstract partial class BlastScreen : IDebugWidget
     /// <summary>Darkens all tiles except the one whose removal helps the goals most.</summary>
     async Task ShowBest()
     {
-        if (await CheatGetBlastBestToRemove() is not { x: >= 0 } position)
+        var position = await CheatGetBlastBestToRemove();
+        if (position.x < 0)
             return;
         Board.SetTutorialTintActive(true);
         Board.GetView(position)?.SetTutorialTintActive(false);

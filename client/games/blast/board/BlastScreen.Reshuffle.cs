@@ -37,7 +37,8 @@ public abstract partial class BlastScreen
     {
         using var busy = Board.Lock();
         using var shuffling = EnterState(StateType.Reshuffle);
-        if (await request() is not { Count: > 0 } items)
+        var items = await request();
+        if (items is not { Count: > 0 })
             return;
         await ShowMessage(NoMoves);
         await ShowMessage(Reshuffle);

@@ -26,7 +26,8 @@ public class ENodeWaitForConditionBehaviour : NodeBehaviour<ENodeCondition>
         do
             await 0f;
         while (Locked);
-        if (await TrySendCompleteRequest() != null)
+        bool isCompleted = await TrySendCompleteRequest() != null;
+        if (isCompleted)
             ExpeditionSystem.TryStartTutorial(Node, isComplete: true);
     }
 }

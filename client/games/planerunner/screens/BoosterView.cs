@@ -41,7 +41,8 @@ public sealed class BoosterView : UIComponent, IUpdate
     /// <param name="plane">The position of the plane, in screen pixels.</param>
     public void SetData(BoosterCellBehaviour booster, RaceSounds sounds, Vector2 plane)
     {
-        (_booster, _sounds) = (booster, sounds);
+        _booster = booster;
+        _sounds = sounds;
         _icon.Show(booster.Data.BoosterIcon.GetSprite());
         // The icon of a new booster stays hidden until it has flown here from the plane.
         _icon.Object.Active = Object.Active;

@@ -58,7 +58,9 @@ sealed class LoadedScreens
 
     static async Task<Scene> LoadScene(Type type, string name)
     {
-        if (type.GetCustomAttribute<SceneProviderAttribute>() is { } provider && await provider.GetSceneRef(name) is { guid.Length: > 0 } chosen)
+        var provider = type.GetCustomAttribute<SceneProviderAttribute>();
+        var chosen = provider == null ? null : await provider.GetSceneRef(name);
+        if (chosen is { guid.Length: > 0 })
             name = chosen.guid;
         if (App.Scenes.Find(name) is { } loaded)
             return loaded;

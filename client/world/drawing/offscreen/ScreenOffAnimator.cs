@@ -12,7 +12,8 @@ public sealed class ScreenOffAnimator : ScreenOffBase
 
     public ScreenOffAnimator(ScreenOffAnimatorSettings settings, FBXAnimationController animator, Random? random = null) : base(random)
     {
-        (_settings, _animator) = (settings, animator);
+        _settings = settings;
+        _animator = animator;
         _weights = [.. settings.offScreenAnimationsSettings.Select(entry => entry.randomValue)];
         (_defaultPosition, _defaultRotation) = (animator.Object.Position, animator.Object.Rotation);
     }

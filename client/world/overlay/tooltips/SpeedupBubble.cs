@@ -21,7 +21,8 @@ public sealed class SpeedupBubble : UIComponent
     /// <param name="speedup">Lets the player pay diamonds to end the waiting time. Null if the wait can't be shortened.</param>
     public SpeedupBubble(string icon, LString name, Func<(Timestamp, Duration)?> progress, ISpeedable? speedup)
     {
-        (_progress, _speedup) = (progress, speedup);
+        _progress = progress;
+        _speedup = speedup;
         _time = new(_bar, ProgressBarFormat.Countdown);
         var title = new Panel { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [Icons.Inline(icon, 64), Lettering.Plain("", 30).Localized(name)] };
         var middle = new Panel { With = [new Column { Gap = 8, Align = new(.5f) }], Children = [title, _bar, Button] };

@@ -109,8 +109,12 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
     {
         ObstacleTooltip?.Close();
         if (!IsFree)
+        {
             ExpeditionSceneDemolitionQueue.Get(Scene)?.AddToQueue(this);
-        else if (await CanClear(fullClear: false))
+            return;
+        }
+        bool canClear = await CanClear(fullClear: false);
+        if (canClear)
             await Clear();
     }
 
