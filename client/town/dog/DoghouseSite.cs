@@ -23,11 +23,11 @@ sealed class DoghouseSite(EntityBehaviour doghouse)
     public async Task Remove()
     {
         _load.Cancel();
-        var site = Utils.Take(ref _site).Alive();
-        // While the doghouse is hidden, the animation can't play.
-        if (site is not { Object.IsLive: true })
+        if (Utils.Take(ref _site).Alive() is not { } site)
             return;
-        await site.Hide();
+        // While the doghouse is hidden, for example during an expedition, the animation can't play.
+        if (site.Object.IsLive)
+            await site.Hide();
         site.DestroyObject();
     }
 

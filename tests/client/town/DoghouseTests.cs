@@ -71,6 +71,12 @@ public sealed class DoghouseTests : FarmDogGameTests
         BuyDoghouse();
         Assert.NotNull(Doghouse.Object.GetBelow<ContructFinishView>());
         Assert.True(Doghouse.IsCurrentView("doghouseRoyal"));
+
+        // The site must also go if the player sees another map at that moment.
+        Doghouse.Object.Active = false;
+        App.Await(Doghouse.HideConstructView());
+        Doghouse.Object.Active = true;
+        Assert.Null(Doghouse.Object.GetBelow<ContructFinishView>());
     }
 
     /// <summary>A scenario presents the new doghouse. The sign for the doghouse's reward must not appear before the scenario is over.</summary>
