@@ -1,13 +1,13 @@
 using Google.FlatBuffers;
+using static Corvane.FrameSlots;
 
 namespace Corvane;
 
-/// <summary>Reads one table of a frame. Each field has a numbered slot, and any field may be missing.</summary>
+/// <summary>Reads one table of a frame. Each field has a numbered slot (<see cref="FrameSlots"/>), and any field may be missing.</summary>
 /// <remarks>
 /// Frames come from the network and can be malicious. The library rejects references to data outside the frame, but a
 /// small frame could refer to the same data thousands of times. All tables of a frame therefore share a limit for
 /// the amount of data that is copied.
-/// <para>The slots are the same as in <see cref="FrameWriter"/>. Servers and older versions of the game use them, too, so they must never change.</para>
 /// </remarks>
 readonly struct FrameReader
 {
@@ -31,46 +31,51 @@ readonly struct FrameReader
 
     public SharedMessage ReadMessage() => new()
     {
-        Id = Int(0),
-        Route = Table(1)?.ReadRoute(),
-        Data = Bytes(2),
-        GameSessionTime = Int(3),
-        PreHash = Text(4),
-        PostHash = Text(5),
-        ProfileData = Table(6)?.ReadProfile(),
-        Error = Table(7)?.ReadError(),
+        Id = Int(MessageSlots.Id),
+        Route = Table(MessageSlots.Route)?.ReadRoute(),
+        Data = Bytes(MessageSlots.Data),
+        GameSessionTime = Int(MessageSlots.GameSessionTime),
+        PreHash = Text(MessageSlots.PreHash),
+        PostHash = Text(MessageSlots.PostHash),
+        ProfileData = Table(MessageSlots.Profile)?.ReadProfile(),
+        Error = Table(MessageSlots.Error)?.ReadError(),
     };
 
     public ProfileData ReadProfile()
     {
         var profile = new ProfileData
         {
-            Id = Text(0),
-            Hash = Text(1),
-            Version = StringVersion.FromString(Text(2)),
-            IsCheater = Field(3) is var offset and not 0 && _table.bb.Get(offset) != 0,
+            Id = Text(ProfileSlots.Id),
+            Hash = Text(ProfileSlots.Hash),
+            Version = StringVersion.FromString(Text(ProfileSlots.Version)),
+            IsCheater = Field(ProfileSlots.IsCheater) is var offset and not 0 && _table.bb.Get(offset) != 0,
             Data = new(),
         };
-        foreach (var module in Tables(4))
-            profile[module.Text(0) ?? throw new InvalidDataException("A module of the profile has no name")] = module.Bytes(1);
+        foreach (var module in Tables(ProfileSlots.Modules))
+        {
+            string name = module.Text(ModuleSlots.Name) ?? throw new InvalidDataException("A module of the profile has no name");
+            profile[name] = module.Bytes(ModuleSlots.Data);
+        }
         return profile;
     }
 
     public ProfilingMessage ReadProfiling() => new()
     {
-        Version = (ProtocolVersion)Int(0, (int)ProtocolVersion.Ver1_0),
-        Seed = Int(1),
-        Route = Text(2),
-        ExecutionTime = (uint)Int(3),
+        Version = (ProtocolVersion)Int(ProfilingSlots.Version, (int)ProtocolVersion.Ver1_0),
+        Seed = Int(ProfilingSlots.Seed),
+        Route = Text(ProfilingSlots.Route),
+        ExecutionTime = (uint)Int(ProfilingSlots.ExecutionTime),
     };
 
     /// <summary>Returns the table that a field refers to, or null if the field is missing.</summary>
     public FrameReader? Table(int slot) =>
         Field(slot) is var offset and not 0 ? new(_table.__indirect(offset), _table.bb, _allowance) : null;
 
-    MessageRoute ReadRoute() => new(Text(0)!, Text(1)!, Text(2), Text(3));
+    MessageRoute ReadRoute() =>
+        new(Text(RouteSlots.Version)!, Text(RouteSlots.Service)!, Text(RouteSlots.Module), Text(RouteSlots.Method));
 
-    SharedError ReadError() => new() { Type = (ErrorType)Int(0), Message = Text(1), StackTrace = Text(2) };
+    SharedError ReadError() =>
+        new() { Type = (ErrorType)Int(ErrorSlots.Type), Message = Text(ErrorSlots.Message), StackTrace = Text(ErrorSlots.StackTrace) };
 
     IEnumerable<FrameReader> Tables(int slot)
     {

@@ -1,19 +1,24 @@
 using Google.FlatBuffers;
+using static Corvane.FrameSlots;
 
 namespace Corvane;
 
 /// <summary>Writes one frame in the FlatBuffers format. Equal texts are stored only once.</summary>
 /// <remarks>
-/// The format requires that a table is written after everything that it refers to. The numbers are the slots of the fields: <see cref="FrameReader"/>
-/// must read the same ones. The order in which the fields of a table are added doesn't matter to readers.
+/// The format requires that a table is written after everything that it refers to. So each method that adds something returns its offset, counted from the
+/// end of the frame. The caller needs it to refer to the data. The offset 0 stands for missing data. The order in which fields are added doesn't matter
+/// to readers.
 /// </remarks>
 /// <param name="expectedData">The approximate size of the data in bytes, if it is known. The buffer then grows less often.</param>
 sealed class FrameWriter(int expectedData = 0)
 {
+    /// <summary>The initial size of the buffer for a frame without much data, in bytes.</summary>
     const int FLATBUFFERBUILDER_DEFAULT_SIZE = 1024;
 
     readonly FlatBufferBuilder _builder = new(FLATBUFFERBUILDER_DEFAULT_SIZE + expectedData);
 
+    /// <summary>Completes the frame and writes it to a stream.</summary>
+    /// <param name="root">The offset of the table that contains all others.</param>
     public void Finish(int root, Stream stream)
     {
         _builder.Finish(root);
@@ -21,11 +26,14 @@ sealed class FrameWriter(int expectedData = 0)
         stream.Write(frame.ToArraySegment(frame.Position, frame.Length - frame.Position));
     }
 
+    /// <summary>Adds the root table of a frame with a message.</summary>
+    /// <param name="message">The offset of the message.</param>
+    /// <param name="profiling">The offset of the server's measurements, or null if there are none.</param>
     public int AddTransport(int message, int? profiling)
     {
-        _builder.StartTable(2);
-        AddOffset(1, profiling ?? 0);
-        AddOffset(0, message);
+        _builder.StartTable(TransportSlots.Count);
+        AddOffset(TransportSlots.Profiling, profiling ?? 0);
+        AddOffset(TransportSlots.Message, message);
         return _builder.EndTable();
     }
 
@@ -38,15 +46,15 @@ sealed class FrameWriter(int expectedData = 0)
         int profile = message.ProfileData == null ? 0 : AddProfile(message.ProfileData);
         int error = message.Error == null ? 0 : AddError(message.Error);
 
-        _builder.StartTable(8);
-        _builder.AddInt(0, message.Id, 0);
-        _builder.AddInt(3, message.GameSessionTime, 0);
-        AddOffset(1, route);
-        AddOffset(2, data);
-        AddOffset(4, preHash);
-        AddOffset(5, postHash);
-        AddOffset(6, profile);
-        AddOffset(7, error);
+        _builder.StartTable(MessageSlots.Count);
+        _builder.AddInt(MessageSlots.Id, message.Id, 0);
+        _builder.AddInt(MessageSlots.GameSessionTime, message.GameSessionTime, 0);
+        AddOffset(MessageSlots.Route, route);
+        AddOffset(MessageSlots.Data, data);
+        AddOffset(MessageSlots.PreHash, preHash);
+        AddOffset(MessageSlots.PostHash, postHash);
+        AddOffset(MessageSlots.Profile, profile);
+        AddOffset(MessageSlots.Error, error);
         return _builder.EndTable();
     }
 
@@ -58,12 +66,12 @@ sealed class FrameWriter(int expectedData = 0)
         int version = AddText(profile.Version);
         int modules = AddTables([.. profile.Data!.Select(module => AddModule(module.Key, module.Value))]);
 
-        _builder.StartTable(5);
-        AddOffset(4, modules);
-        AddOffset(2, version);
-        AddOffset(1, hash);
-        AddOffset(0, id);
-        _builder.AddBool(3, profile.IsCheater, false);
+        _builder.StartTable(ProfileSlots.Count);
+        AddOffset(ProfileSlots.Modules, modules);
+        AddOffset(ProfileSlots.Version, version);
+        AddOffset(ProfileSlots.Hash, hash);
+        AddOffset(ProfileSlots.Id, id);
+        _builder.AddBool(ProfileSlots.IsCheater, profile.IsCheater, false);
         return _builder.EndTable();
     }
 
@@ -71,10 +79,10 @@ sealed class FrameWriter(int expectedData = 0)
     public int AddProfiling(ProfilingMessage profiling)
     {
         int route = AddText(profiling.Route);
-        _builder.StartTable(4);
-        AddOffset(2, route);
-        _builder.AddInt(1, profiling.Seed, 0);
-        _builder.AddUint(3, profiling.ExecutionTime, 0);
+        _builder.StartTable(ProfilingSlots.Count);
+        AddOffset(ProfilingSlots.Route, route);
+        _builder.AddInt(ProfilingSlots.Seed, profiling.Seed, 0);
+        _builder.AddUint(ProfilingSlots.ExecutionTime, profiling.ExecutionTime, 0);
         return _builder.EndTable();
     }
 
@@ -84,11 +92,11 @@ sealed class FrameWriter(int expectedData = 0)
         int module = AddText(route.Module);
         int method = AddText(route.Method);
         int version = AddText(route.VersionId);
-        _builder.StartTable(4);
-        AddOffset(3, method);
-        AddOffset(2, module);
-        AddOffset(1, service);
-        AddOffset(0, version);
+        _builder.StartTable(RouteSlots.Count);
+        AddOffset(RouteSlots.Method, method);
+        AddOffset(RouteSlots.Module, module);
+        AddOffset(RouteSlots.Service, service);
+        AddOffset(RouteSlots.Version, version);
         return _builder.EndTable();
     }
 
@@ -96,10 +104,10 @@ sealed class FrameWriter(int expectedData = 0)
     {
         int message = AddText(error.Message);
         int stack = AddText(error.StackTrace);
-        _builder.StartTable(3);
-        AddOffset(2, stack);
-        AddOffset(1, message);
-        _builder.AddInt(0, (int)error.Type, 0);
+        _builder.StartTable(ErrorSlots.Count);
+        AddOffset(ErrorSlots.StackTrace, stack);
+        AddOffset(ErrorSlots.Message, message);
+        _builder.AddInt(ErrorSlots.Type, (int)error.Type, 0);
         return _builder.EndTable();
     }
 
@@ -108,9 +116,9 @@ sealed class FrameWriter(int expectedData = 0)
         ArgumentNullException.ThrowIfNull(document);
         int key = AddText(name);
         int data = AddBytes(document);
-        _builder.StartTable(2);
-        AddOffset(1, data);
-        AddOffset(0, key);
+        _builder.StartTable(ModuleSlots.Count);
+        AddOffset(ModuleSlots.Data, data);
+        AddOffset(ModuleSlots.Name, key);
         return _builder.EndTable();
     }
 

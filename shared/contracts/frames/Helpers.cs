@@ -1,3 +1,5 @@
+using static Corvane.FrameSlots;
+
 namespace Corvane;
 
 /// <summary>Converts messages and profiles to bytes and back, for the network and for files.</summary>
@@ -32,12 +34,16 @@ public static class Helpers
     }
 
     /// <summary>Reads the message of a frame. Returns null if the frame has none.</summary>
-    public static SharedMessage? DeserializeSharedMessage(Stream stream) => FrameReader.Open(stream).Table(0)?.ReadMessage();
+    public static SharedMessage? DeserializeSharedMessage(Stream stream) => FrameReader.Open(stream).Table(TransportSlots.Message)?.ReadMessage();
 
     public static TransportMessage DeserializeTransportMessage(Stream stream)
     {
         var root = FrameReader.Open(stream);
-        return new() { ProfilingMessage = root.Table(1)?.ReadProfiling(), Message = root.Table(0)?.ReadMessage() };
+        return new()
+        {
+            ProfilingMessage = root.Table(TransportSlots.Profiling)?.ReadProfiling(),
+            Message = root.Table(TransportSlots.Message)?.ReadMessage(),
+        };
     }
 
     public static ProfileData DeserializeProfileData(Stream stream) => FrameReader.Open(stream).ReadProfile();

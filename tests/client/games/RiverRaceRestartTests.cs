@@ -8,21 +8,23 @@ namespace Corvane.Client.Tests;
 public sealed class RiverRaceRestartTests : RiverRaceEventTests
 {
     [Fact]
-    public void RestartLosesARunningRaceButNotAWonOne()
+    public void RestartLosesARunningRace()
     {
-        var running = OpenRace();
-        App.Click(App.Center(running.Rect));
-        App.Advance(1);
-        Restart();
+        RestartDuringRace();
         Assert.Null(Engine.App.Scenes.Find("Race"));
         Assert.Equal(Lives - 1, Event.Life.amount);
         Assert.Equal(0, Event.Progress!.Score);
+    }
 
+    [Fact]
+    public void RestartKeepsTheScoreOfAWonRace()
+    {
+        // This race costs a life. The victory in the next one must only return the life of that race.
+        RestartDuringRace();
+        var race = StartRace();
         // The first track has no obstacles, so the plane reaches the finish without being steered.
-        var won = OpenRace();
-        App.Click(App.Center(won.Rect));
-        App.Until(() => Top is PlaneMiniGameWinScreen, 60);
-        int score = won.Game.RaceData.score;
+        App.Until(() => Top is PlaneMiniGameWinScreen, limit: 60);
+        int score = race.Game.RaceData.score;
         Restart();
         Assert.Null(Engine.App.Scenes.Find("Race"));
         Assert.Equal(Lives - 1, Event.Life.amount);
@@ -53,13 +55,20 @@ public sealed class RiverRaceRestartTests : RiverRaceEventTests
     {
         WinRaceWithoutServer(score: 20, expectedTotal: 20);
         // This score counts double, because the race before it was won, too.
-        WinRaceWithoutServer(score: 10, expectedTotal: 40);
+        WinRaceWithoutServer(score: 10, expectedTotal: 20 + 2 * 10);
+    }
 
-        // Simulates a game that was closed after the server had added the score, but before the device knew that. The score must not be added again.
+    /// <summary>The game was closed after the server had added the score, but before the device knew that.</summary>
+    [Fact]
+    public void ScoreThatTheServerHasAlreadyAddedIsntAddedAgain()
+    {
+        WinRaceWithoutServer(score: 20, expectedTotal: 20);
+        // Makes the device believe that the result must still be sent.
         LocalStorage.LocalStorageData<PlaneMiniGameScreen, WonRace>.Player().run = Event.Progress!.guid;
+        // The server only accepts a result if a race was started.
         OpenRace();
         Restart();
-        Assert.Equal(40, Event.Progress!.Score);
+        Assert.Equal(20, Event.Progress!.Score);
     }
 
     /// <summary>Wins a race whose result doesn't reach the server. Checks that the next start of the game adds its score once.</summary>
@@ -68,8 +77,7 @@ public sealed class RiverRaceRestartTests : RiverRaceEventTests
     void WinRaceWithoutServer(int score, int expectedTotal)
     {
         int before = Event.Progress!.Score, level = Event.Progress.CurrentLevelIndex;
-        var race = OpenRace();
-        App.Click(App.Center(race.Rect));
+        var race = StartRace();
         Connection.Current!.Filter = request => request is not Promotions.CompleteMinigame;
         race.CompleteLevel(score);
         App.Until(() => Top is PlaneMiniGameWinScreen { Locked: false });
@@ -85,6 +93,22 @@ public sealed class RiverRaceRestartTests : RiverRaceEventTests
         Assert.Equal(expectedTotal, Event.Progress!.Score);
     }
 
+    /// <summary>Opens a race, and begins to fly it with the first press.</summary>
+    PlaneMiniGameScreen StartRace()
+    {
+        var race = OpenRace();
+        App.Click(App.Center(race.Rect));
+        return race;
+    }
+
+    void RestartDuringRace()
+    {
+        StartRace();
+        App.Advance(1);
+        Restart();
+    }
+
+    /// <summary>Restarts the game, and waits until the event is running again.</summary>
     void Restart()
     {
         App.Await(Initialization.RestartGame());

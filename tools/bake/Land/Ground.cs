@@ -12,8 +12,6 @@ sealed class Ground(LandData land, LandMap map)
     /// <summary>The maximum distance to the shore that the water's texture coordinates store, in cells.</summary>
     const float FoamReach = .8f;
 
-    readonly Kit _kit = new("land");
-
     /// <summary>A square of grass, in cells.</summary>
     /// <param name="Corner">The corner with the lowest coordinates.</param>
     readonly record struct Square(Vector2 Corner, int Size, Look Look);
@@ -25,44 +23,51 @@ sealed class Ground(LandData land, LandMap map)
     /// <summary>Returns the parts of the ground. The grass of each region is a separate part.</summary>
     public IEnumerable<ModelPart> Build()
     {
-        using var cells = _kit.At(0, 0, 0, scale: ModelBaker.UnitsPerCell);
-        AddGrass();
-        using (_kit.Part("shore", 0, 0, 0))
+        var kit = new Kit("land");
+        using var cells = kit.At(0, 0, 0, scale: ModelBaker.UnitsPerCell);
+        AddGrass(kit);
+        using (kit.Part("shore", 0, 0, 0))
             foreach (var (outline, shore) in map.Waters)
-                _kit.Flat(Outline.Grown(outline, shore), SandHeight, 0xF0DAA2);
-        using (_kit.Part("paving", 0, 0, 0))
-            AddPaving();
-        return ModelBaker.Split(_kit.Soup, _kit.Parts).Select((mesh, i) => new ModelPart(_kit.Parts[i].Name, 0, default, mesh, null))
-            .Where(part => part.Mesh != null).Append(new("water", 0, default, CreateWater(), null));
+                kit.Flat(Outline.Grown(outline, shore), SandHeight, 0xF0DAA2);
+        using (kit.Part("paving", 0, 0, 0))
+            AddPaving(kit);
+
+        var parts = new List<ModelPart>();
+        foreach (var (part, mesh) in kit.Parts.Zip(ModelBaker.Split(kit.Soup, kit.Parts)))
+            if (mesh != null)
+                parts.Add(new(part.Name, 0, default, mesh, null));
+        parts.Add(new("water", 0, default, CreateWater(), null));
+        return parts;
     }
 
-    void AddGrass()
+    void AddGrass(Kit kit)
     {
         foreach (var region in GetSquares().GroupBy(square => square.Look.Region))
-            using (_kit.Part(region.Key, 0, 0, 0))
+            using (kit.Part(region.Key, 0, 0, 0))
                 foreach (var square in region)
                     if (!IsAllUnderWater(square))
-                        AddSquare(square);
+                        AddSquare(kit, square);
     }
 
     /// <summary>Returns squares that cover the visible land. If four neighbouring cells look the same, one large square covers them.</summary>
     IEnumerable<Square> GetSquares()
     {
-        const int large = 2;
         var reach = map.Reach;
-        for (int x = reach.x; x < reach.xMax; x += large)
-            for (int y = reach.y; y < reach.yMax; y += large)
+        for (int x = reach.x; x < reach.xMax; x += 2)
+            for (int y = reach.y; y < reach.yMax; y += 2)
             {
-                Square[] cells = [.. Enumerable.Range(0, large * large).Select(i => CreateCell(new(x + i % large, y + i / large)))];
+                Square[] cells = [CreateCell(new(x, y)), CreateCell(new(x + 1, y)), CreateCell(new(x, y + 1)), CreateCell(new(x + 1, y + 1))];
                 bool lookSame = cells.DistinctBy(cell => cell.Look).Count() == 1;
-                foreach (var square in lookSame ? [cells[0] with { Size = large }] : cells)
+                Square[] squares = lookSame ? [cells[0] with { Size = 2 }] : cells;
+                foreach (var square in squares)
                     yield return square;
             }
 
         Square CreateCell(Vector2 corner)
         {
             var middle = corner + new Vector2(.5f);
-            return new(corner, 1, new(map.RegionAt(middle), map.Is(LandData.GroundKind.Forest, middle), map.Is(LandData.GroundKind.Meadow, middle)));
+            var look = new Look(map.RegionAt(middle), map.Is(LandData.GroundKind.Forest, middle), map.Is(LandData.GroundKind.Meadow, middle));
+            return new(corner, 1, look);
         }
     }
 
@@ -76,30 +81,32 @@ sealed class Ground(LandData land, LandMap map)
     }
 
     /// <summary>Adds a square of grass. It overlaps its neighbours a little. Otherwise the rounded positions in model files would leave gaps.</summary>
-    void AddSquare(Square square)
+    void AddSquare(Kit kit, Square square)
     {
         const float overlap = .004f;
         Vector2 low = square.Corner - new Vector2(overlap), high = square.Corner + new Vector2(square.Size + overlap);
-        _kit.Flat([low, new(high.X, low.Y), high, new(low.X, high.Y)], 0, GetPaint(square.Corner + new Vector2(square.Size / 2f)));
+        var paint = GetPaint(square.Corner + new Vector2(square.Size / 2f), brightness: kit.Random(.985f, 1.015f));
+        kit.Flat([low, new(high.X, low.Y), high, new(low.X, high.Y)], 0, paint);
     }
 
-    /// <summary>Returns the colour of grass. It alternates slightly in squares of two by two cells.</summary>
-    Paint GetPaint(Vector2 point)
+    /// <summary>Returns the colour of the grass at a point. It alternates slightly in squares of two by two cells.</summary>
+    Paint GetPaint(Vector2 point, float brightness)
     {
-        bool isLight = ((int)MathF.Floor(point.X / 2) + (int)MathF.Floor(point.Y / 2) & 1) == 0;
-        var paint = ((Paint)0x7DAA58).Mix(0x89B661, isLight ? .5f : 0) * _kit.Random(.985f, 1.015f);
+        int column = (int)MathF.Floor(point.X / 2), row = (int)MathF.Floor(point.Y / 2);
+        bool isLight = (column + row) % 2 == 0;
+        var paint = ((Paint)0x7DAA58).Mix(0x89B661, isLight ? .5f : 0) * brightness;
         return map.Is(LandData.GroundKind.Forest, point) ? paint.Mix(0x5E8F4A, .45f)
             : map.Is(LandData.GroundKind.Meadow, point) ? paint.Mix(0xA9C765, .5f)
             : paint;
     }
 
     /// <summary>Adds the paving, with a light border around it.</summary>
-    void AddPaving()
+    void AddPaving(Kit kit)
     {
         foreach (var paving in land.ground.Where(patch => patch.kind == LandData.GroundKind.Paving))
         {
-            _kit.Flat(Outline.Grown(paving.outline, .12f), BorderHeight, 0xEFE2C6);
-            _kit.Flat(paving.outline, PavingHeight, 0xD9C7A6);
+            kit.Flat(Outline.Grown(paving.outline, .12f), BorderHeight, 0xEFE2C6);
+            kit.Flat(paving.outline, PavingHeight, 0xD9C7A6);
         }
     }
 
@@ -123,8 +130,14 @@ sealed class Ground(LandData land, LandMap map)
             }
         }
         var mesh = ModelBaker.Split(kit.Soup, kit.Parts)[0]!;
-        return mesh with { UV = [.. mesh.Positions.Select(at => new Vector2(IsInner(new(at.X, -at.Z)) ? FoamReach : 0, 0))] };
+        return mesh with { UV = [.. mesh.Positions.Select(position => new Vector2(GetDistanceToShore(position), 0))] };
 
-        bool IsInner(Vector2 corner) => innerPoints.Exists(point => Vector2.Distance(point, corner) < .001f);
+        // The mesh doesn't say to which outline a corner belongs, so this compares positions. Scaling has changed them a little.
+        float GetDistanceToShore(Vector3 position)
+        {
+            var corner = new Vector2(position.X, -position.Z);
+            bool isInner = innerPoints.Exists(point => Vector2.Distance(point, corner) < .001f);
+            return isInner ? FoamReach : 0;
+        }
     }
 }

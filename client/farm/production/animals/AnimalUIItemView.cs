@@ -4,7 +4,10 @@ using Corvane.Story;
 namespace Corvane.Gui.Farm;
 
 /// <summary>The card of an animal in the panel of its pen. Shows whether it is hungry, eating or finished, or its price if the player can buy it.</summary>
-/// <remarks>The properties return the state in the profile. During a drag, the card can already show the next state (<see cref="SetRecipeState"/>).</remarks>
+/// <remarks>
+/// The card can be ahead of the profile: it shows that an animal was fed or its product collected before the request is sent (<see cref="SetRecipeState"/>).
+/// The properties always return the state in the profile. When that changes or an animal has finished eating, the panel calls <see cref="SetData"/>.
+/// </remarks>
 public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.Data>, IHandTarget
 {
     public const float Width = 150, Height = 190;
@@ -18,15 +21,21 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
     /// <summary>The living animal in the picture, or null if the card has only offered one for sale so far.</summary>
     AnimalSlotView? _animalView;
 
-    /// <summary>The pictures of an animal for sale, of the feed that the animal is eating, and of its finished product.</summary>
-    readonly Image _offered = CreateImage(), _food = CreateImage(), _ready = CreateImage();
+    /// <summary>The picture of an animal for sale.</summary>
+    readonly Image _offered = CreateImage();
+
+    /// <summary>The feed that the animal is eating, or that a tutorial shows for a moment over a hungry animal.</summary>
+    readonly Image _food = CreateImage();
+
+    /// <summary>The finished product, which the player can collect.</summary>
+    readonly Image _ready = CreateImage();
     readonly Badge _count = new("", Tone.Leaf);
     readonly TimeLabel _time = new(color: Palette.Cocoa, size: 25);
     readonly ItemStackView _price = new();
     Data _data = null!;
 
-    /// <summary>The recipe that the card shows as running, or null if the animal isn't eating.</summary>
-    RecipeData? _eating;
+    /// <summary>The recipe that the card shows as running, even if the profile doesn't contain it yet. Null if the card shows no eating animal.</summary>
+    RecipeData? _shownRecipe;
 
     public AnimalUIItemView()
     {
@@ -51,7 +60,7 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
     public int SlotId => _data.SlotId;
     public bool IsBought => SlotId < _data.Host.slotCount;
 
-    /// <summary>The animal's recipe, which may be finished. Null if the animal is hungry.</summary>
+    /// <summary>The animal's recipe, which may be finished. Null if the animal is hungry or isn't bought yet.</summary>
     public RecipeData? Recipe => IsBought ? _data.Host.RecipeFromSlot(SlotId) : null;
 
     public bool IsEmpty => Recipe == null;
@@ -106,6 +115,7 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
             if (Profile.current == null)
                 return;
             _food.Color = Color.White;
+            // The player may have fed the animal in the meantime.
             _food.Object.Active = IsEating;
         });
     }
@@ -121,7 +131,7 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
     /// <summary>Shows the feed that the animal is eating, and the remaining time. Null hides both.</summary>
     void ShowFeed(RecipeData? recipe)
     {
-        _eating = recipe;
+        _shownRecipe = recipe;
         _food.Object.Active = _time.Object.Active = recipe != null;
         if (recipe != null)
             _food.Sprite = App.Assets.Get<Sprite>(recipe.cost[0].GetIcon());
@@ -130,12 +140,12 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
 
     void ShowTime()
     {
-        if (_eating == null)
+        if (_shownRecipe == null)
             return;
         // The recipe only starts when the profile contains it. Until then, the card shows the full duration.
         var left = Recipe is { } started
             ? Recipes.InstanceReadonly.GetFinishTime(started, _data.Host.GetSlot(SlotId).start).TimeLeft
-            : Recipes.InstanceReadonly.GetDuration(_eating, Timestamp.Null);
+            : Recipes.InstanceReadonly.GetDuration(_shownRecipe, Timestamp.Null);
         _time.Text = left.GetFormatter().Countdown;
     }
 
