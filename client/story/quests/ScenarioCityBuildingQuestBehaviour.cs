@@ -1,7 +1,7 @@
 namespace Corvane.Story;
 
 /// <summary>Controls a quest for one building of the town. The player is thanked when the building is finished, and collects the rewards later.</summary>
-/// <remarks>If the player has the building before the quest starts, the quest is completed without being shown. The content has no such quest yet.</remarks>
+/// <remarks>If the player already has the building, the quest is completed without being shown. The content has no quest of this type yet.</remarks>
 public sealed class ScenarioCityBuildingQuestBehaviour : ScenarioClientQuestBehavior
 {
     readonly HaveCityBuildingsStep? _cityBuildingStep;

@@ -25,7 +25,7 @@ sealed class DoghouseSite(EntityBehaviour doghouse)
         _load.Cancel();
         if (Utils.Take(ref _site).Alive() is not { } site)
             return;
-        // While the doghouse is hidden, for example during an expedition, the animation can't play.
+        // While the doghouse is hidden, for example by a step of a scenario, the animation can't play.
         if (site.Object.IsLive)
             await site.Hide();
         site.DestroyObject();

@@ -16,7 +16,7 @@ public sealed class RangeCurve(float fromT, float toT, ICurve curve) : Curve<Ran
     public override Vector3 this[float t] => curve[t];
 
     /// <summary>Returns parameters of the whole curve for a section of the part. The limits of the section are fractions of the part.</summary>
-    /// <remarks>The step shrinks with the part, which gets up to as many points as the whole curve. Short parts get fewer: steps have a minimum.</remarks>
+    /// <remarks>The step shrinks with the part, which gets about as many points as the whole curve. Short parts get fewer: steps have a minimum.</remarks>
     public override IEnumerable<float> IterateT(float step, float startT, float finishT) =>
         curve.IterateT(step * (toT - fromT), ToWhole(startT), ToWhole(finishT));
 

@@ -72,7 +72,7 @@ public sealed class DoghouseTests : FarmDogGameTests
         Assert.NotNull(Doghouse.Object.GetBelow<ContructFinishView>());
         Assert.True(Doghouse.IsCurrentView("doghouseRoyal"));
 
-        // The site must also go if the player sees another map at that moment.
+        // The site must also go if the doghouse is hidden at that moment.
         Doghouse.Object.Active = false;
         App.Await(Doghouse.HideConstructView());
         Doghouse.Object.Active = true;
