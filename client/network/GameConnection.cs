@@ -98,8 +98,7 @@ public partial class GameConnection(ITransportProtocol transport) : PredictingCo
         }
     }
 
-    /// <summary>Logs in, then sends requests and receives responses until the connection fails or is closed.</summary>
-    /// <returns>Whether to log in again.</returns>
+    /// <summary>Logs in, then sends requests and receives responses until the connection fails or is closed. Returns whether to log in again.</summary>
     async Task<bool> LogInAndReceive(ProfileConfig configuration, ServerVersionInfo server)
     {
         try

@@ -31,7 +31,6 @@ public sealed class NetworkStat
         /// <summary>The sum of all sizes, in bytes.</summary>
         public float value { get; private set; }
 
-        /// <summary>The average size, in bytes.</summary>
         public float averageValue => count == 0 ? 0 : value / count;
 
         public void TrackValue(int milliseconds, float bytes)

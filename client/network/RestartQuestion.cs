@@ -26,8 +26,7 @@ static class RestartQuestion
     /// <summary>Restarts the game. Returns false if that fails, and logs why.</summary>
     public static Task<bool> TryRestart(bool resetProfile) => Guard.RunAsync(() => GameRun.Restart(resetProfile, true));
 
-    /// <summary>Shows a message with <paramref name="explain"/>, then restarts the game.</summary>
-    /// <remarks>If the restart fails, both are repeated.</remarks>
+    /// <summary>Shows a message with <paramref name="explain"/>, then restarts the game. If the restart fails, both are repeated.</summary>
     static async Task RestartAfter(Func<Task> explain, bool resetProfile)
     {
         bool hasRestarted = false;

@@ -8,7 +8,6 @@ namespace Corvane.World;
 // Pointer events only report presses that began on the world. So Update also ends gestures that a screen has started.
 public sealed partial class WorldController : IPointerUp, IPointerDrag, IUpdate
 {
-    /// <summary>The object that handles the current press, or null.</summary>
     IGestureControl? _currentGestureControl;
 
     /// <summary>When the current gesture began, on the clock of <see cref="Pointers.Now"/>.</summary>

@@ -60,12 +60,10 @@ public sealed partial class WorldController
         scene.StartRoutine(PerfomanceUtils.ScenePerformanceMeasure(Object));
     }
 
-    /// <summary>Creates a scene by its name in the configuration. Throws if no feature knows the name.</summary>
     static GameScene CreateScene(string name) =>
         Features.All<SceneFactory>().Select(factory => factory.Create(name)).FirstOrDefault(scene => scene != null)
         ?? throw new ArgumentException($"There is no scene '{name}'");
 
-    /// <summary>Throws if the controller was destroyed while a scene was loading, because the game restarts.</summary>
     void CheckAlive()
     {
         if (IsDestroyed)

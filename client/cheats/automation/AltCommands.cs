@@ -30,7 +30,6 @@ public static partial class AltCommands
     [AltVorn("Set locale")]
     public static void SetLocale(string langISO) => StartAndLog("Set locale", langISO, () => LocaleCheats.SetLocale(langISO));
 
-    /// <summary>Sends a bug report to the developers' chat, under this name.</summary>
     [AltVorn("Send to Slack")]
     public static void SendToSlack(string playerName)
     {
@@ -72,14 +71,12 @@ public static partial class AltCommands
     /// <summary>Starts a command and returns immediately. If the command fails, its error is logged.</summary>
     static void Start(Func<Task> command) => command().Forget();
 
-    /// <summary>Starts a command and returns immediately. When the command has succeeded, logs a message, with details below it.</summary>
     static void StartAndLog(string message, string details, Func<Task> command) => Start(async () =>
     {
         await command();
         Log(message, details);
     });
 
-    /// <summary>Sends a request and returns immediately. When the request has succeeded, logs a message and an amount.</summary>
     static void Send(Cheat.CheatRequest request, string message, int amount) => StartAndLog(message, $"{amount}", async () => await request);
 
     static string[] LogList(string message, IEnumerable<string> lines)
@@ -89,7 +86,6 @@ public static partial class AltCommands
         return list;
     }
 
-    /// <summary>Logs a message, with details below it, and returns the message.</summary>
     static string Log(string message, string details = "")
     {
         string title = $"<b>AltVorn: {message}</b>";

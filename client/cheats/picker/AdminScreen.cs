@@ -30,7 +30,6 @@ public sealed class AdminScreen
         SetServers(servers);
     }
 
-    /// <summary>The open window, or null.</summary>
     public static AdminScreen? Current { get; private set; }
 
     /// <summary>Opens the window and waits until the developer has chosen.</summary>

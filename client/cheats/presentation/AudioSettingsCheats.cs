@@ -30,8 +30,7 @@ public sealed class AudioSettingsCheats() : BaseCheatWidget(weight: 20)
             App.Sound.Reopen(chosen);
     }
 
-    /// <summary>Draws a button for each possible value of a setting.</summary>
-    /// <returns>The value that was clicked, or null.</returns>
+    /// <summary>Draws a button for each possible value of a setting. Returns the value that was clicked, or null.</summary>
     static int? Choose(DebugGui gui, string name, int current, int[] values)
     {
         const int columns = 4;

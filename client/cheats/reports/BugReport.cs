@@ -34,7 +34,6 @@ public sealed class BugReport(string message = "", string? nick = null)
         await SlackUtils.UploadFileToSlack("Snapshot", farm.ToArray(), "application/octet-stream", fileName);
     }
 
-    /// <summary>Shows a form for the name and the message, and sends the report when the developer has filled it in.</summary>
     async Task FillInAndSend()
     {
         // The console doesn't reopen after the form, so that the screenshot shows the game.

@@ -16,7 +16,6 @@ public sealed class MinigamePlayPage : UIComponent
     public EventPersonalScoreProgressRenderer Score { get; } = new();
     public EventMiniGameLevelButtonRenderer PlayButton { get; } = new();
 
-    /// <summary>Animates the change to the next level and to the current winning streak.</summary>
     public async Task AnimateNextLevel()
     {
         // Lets the window open first. If the player has just seen new awards, it is already open.

@@ -4,7 +4,6 @@ using Corvane.Gui.Spending;
 namespace Corvane.Gui.Events;
 
 /// <summary>The main screen of one event, built from blocks that show its data. By default, it stays open when the event ends, to show the results.</summary>
-/// <typeparam name="T">The data with which the screen opens.</typeparam>
 public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> where T : PromoView.Data
 {
     readonly TimeLabel _timer = new("", Palette.Cocoa, 32);

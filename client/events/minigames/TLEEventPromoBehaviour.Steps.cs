@@ -22,8 +22,7 @@ public abstract partial class TLEEventPromoBehaviour
     /// <summary>Called when the player starts a game, before the main screen closes.</summary>
     public virtual Task LeaveMainScreen() => Task.CompletedTask;
 
-    /// <summary>Plays the next level. Called only while the event is running.</summary>
-    /// <returns>True if the level was played.</returns>
+    /// <summary>Plays the next level. Called only while the event is running. Returns true if the level was played.</summary>
     protected virtual Task<bool> PlayLevel() => Task.FromResult(false);
 
     // When the main screen shows the new points:

@@ -8,7 +8,6 @@ public abstract class OfferPromoScreen<T> : UIScreen<PurchaseResult?>, IScreenSe
 {
     const float ButtonHeight = 108;
 
-    /// <summary>The parts of the window, each of which shows other data of the offer.</summary>
     readonly PromoBlockRenderer[] _blocks;
     T? _promo;
 

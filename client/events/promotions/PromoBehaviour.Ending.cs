@@ -36,8 +36,7 @@ public partial class PromoBehaviour
     /// <summary>Called when the promotion's time is up, after its screens have closed or shown the results.</summary>
     protected virtual void OnCompleteTimer() => Complete()?.Forget();
 
-    /// <summary>Reads the promotion's end from its progress, and sets the timer for it.</summary>
-    /// <returns>True if the end has changed.</returns>
+    /// <summary>Reads the promotion's end from its progress, and sets the timer for it. Returns true if the end has changed.</summary>
     bool TryUpdateTimeRange()
     {
         if (Progress is not ITimedPromoProgress { HasTimeout: true, EndTime: var end } || TimeRange?.end == end)

@@ -12,7 +12,6 @@ public partial class PromoBehaviour
     /// <summary>Whether the player has triggered the running promotion again, and hasn't viewed its page since then. This also marks the dot.</summary>
     bool _isTriggeredAgain;
 
-    /// <summary>Whether the main screen should show its tip now.</summary>
     public virtual bool NeedShowPromoTipInHUD => !_isHudTipSeen && EndsSoon;
 
     /// <summary>Whether the dot should have its exclamation mark now.</summary>

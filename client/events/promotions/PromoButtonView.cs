@@ -37,7 +37,6 @@ public sealed class PromoButtonView : UIComponent, IDataView<(PromoBehaviour Pro
     /// <summary>Subscribes to changes of promotions, because the end time of the offer may change.</summary>
     protected override void OnEnable() => OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => UpdateView()));
 
-    /// <summary>Shrinks the icon of the previous offer, and lets that of the new one grow.</summary>
     void AnimateReplacement() => _tween = new Sequence(this)
         .Append(_icon.Object.ScaleTo(.5f, .25f, Ease.InQuad))
         .Call(UpdateView)

@@ -5,7 +5,6 @@ public static class ViewedOffers
 {
     static readonly PerRun<HashSet<ItemId>> Wanted = new(() => []);
 
-    /// <summary>Raised when the set of seen offers has changed.</summary>
     public readonly record struct ViewedChanged : EventManager.IEvent;
 
     /// <summary>Returns whether the bank has an unseen offer. Offers that enlarge the barn count only after <see cref="MarkBarnOffersAsNew"/>.</summary>
@@ -25,8 +24,7 @@ public static class ViewedOffers
         EventManager.Instance.Dispatch(new ViewedChanged());
     }
 
-    /// <summary>Marks offers that enlarge the barn as new again, because the barn is full.</summary>
-    /// <returns>False if the bank has no offer for a larger barn.</returns>
+    /// <summary>Marks offers that enlarge the barn as new again, because the barn is full. Returns false if the bank has no such offer.</summary>
     public static bool MarkBarnOffersAsNew()
     {
         ItemId[] offers = [.. PromoSystem.GetActiveBankPromos(BankType.Cash)

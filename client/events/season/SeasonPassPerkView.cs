@@ -53,7 +53,6 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
 
     public PerkViewData Data { get; private set; } = null!;
 
-    /// <summary>The part of the view that describes the perk's effect.</summary>
     public UIComponent Card => _card;
 
     public void SetData(PerkViewData data)

@@ -27,7 +27,6 @@ public sealed class SeasonPassQuestBehaviour(QuestBaseData data, QuestProgress? 
     protected override void OnCanComplete() => GameSceneSeasonPass.Get()?.CheckAvailableRewardChanges();
 }
 
-/// <summary>The data of the widget that shows the progress of a season's task.</summary>
 public sealed class SeasonPassQuestWidgetData : ProgressWidgetData
 {
     public SeasonPassQuestWidgetData(QuestProgress quest)

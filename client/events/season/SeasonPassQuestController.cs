@@ -27,7 +27,6 @@ public abstract class SeasonPassQuestController : SeasonPassBaseController
 
     protected abstract Task RequestUpdateQuest();
 
-    /// <summary>Requests the tasks that are due, and then waits for the next ones.</summary>
     async Task UpdateQuests(SeasonPass module)
     {
         // When the season's time is over, the server refuses the request, and a refused request restarts the game.

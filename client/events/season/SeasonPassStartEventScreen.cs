@@ -11,7 +11,6 @@ public sealed class SeasonPassStartEventScreen : PopupScreen, IScreenSetup<Seaso
     readonly CharacterFigure _characterImage = new(560);
     readonly Label _description = Lettering.Sentence("", 34).Aligned(0);
 
-    /// <summary>The announced season, for analytics.</summary>
     SeasonPassData _data = null!;
 
     public SeasonPassStartEventScreen() : base(title: null, 900, 620)

@@ -14,7 +14,6 @@ public sealed partial class SeasonPassTasksTab
     public UIComponent DailyRow => _dailyQuestViews.container;
     public TimeLabel DailyTimer { get; } = new("", Palette.Cocoa, 28);
 
-    /// <summary>Whether a new day has begun since the tab has shown the daily tasks.</summary>
     bool AreDailyQuestsOutdated => _dailyUpdateTime.Passed;
 
     /// <summary>Updates the tasks of all days, and shows those of the oldest day.</summary>

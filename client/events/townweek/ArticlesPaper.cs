@@ -57,7 +57,6 @@ public sealed class ArticlesPaper : UIComponent
         static ShapeImage End() => new BlockShape(Palette.Sign, 31, 9).Drawn().Sized(62, 66);
     }
 
-    /// <summary>Adds the character Ray, who looks over the upper edge of the paper, and his speech bubble.</summary>
     static void AddRay(Newspaper paper, Lkey slogan)
     {
         var ray = Icons.Image("ray", 196);

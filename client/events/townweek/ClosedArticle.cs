@@ -47,7 +47,6 @@ public sealed class ClosedArticle : UIComponent
     public static ClosedArticle CreateFuture(CoreEventDayData day, Lkey status) =>
         new(day, status, day.SoonDescription, isPast: false, CreateStampOutline());
 
-    /// <summary>Creates a picture of the character who presents the day.</summary>
     static Panel CreatePicture(CharacterData? character, bool isPast)
     {
         var paper = new PlateShape(isPast ? Color.Hex(0xF4D79A) : Palette.Butter, 12);

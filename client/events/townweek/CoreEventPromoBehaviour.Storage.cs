@@ -48,8 +48,7 @@ public sealed partial class CoreEventPromoBehaviour
             return earlierPoints > 0 && deltaPoints > 0;
         }
 
-        /// <summary>Stores the week that the player sees now.</summary>
-        /// <returns>True if it has replaced an earlier week.</returns>
+        /// <summary>Stores the week that the player sees now. Returns true if it has replaced an earlier week.</summary>
         public bool CheckLastPromoId(int currentPromoId)
         {
             bool wasOlder = IsOlderThan(currentPromoId);

@@ -17,7 +17,6 @@ public sealed class CurrentArticle : UIComponent
     readonly CoreEventDayData _day;
     readonly Pill _countdown;
 
-    /// <summary>The icon of the points. Their number is at its lower edge.</summary>
     readonly Image _pointsIcon = Icons.Image("newsLine", PointsSize);
 
     readonly Label _points = Lettering.Outlined("", 36);
@@ -56,7 +55,6 @@ public sealed class CurrentArticle : UIComponent
     /// <summary>The button that opens the tasks. The caller sets its text. Hidden when all awards of the article are reached.</summary>
     public BlockButton TasksButton { get; }
 
-    /// <summary>Whether a stamp has replaced the progress and the button.</summary>
     public bool HasStamp { get; private set; }
 
     public void ShowPoints(ArticleProgress? progress) => _points.Text = $"{progress?.points ?? 0:N0}";

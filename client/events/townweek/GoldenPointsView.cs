@@ -38,6 +38,7 @@ public sealed class GoldenPointsView : UIComponent
         DropSystem.GetPunchTween(_icon.Object);
     }
 
+    /// <summary>Shows the new number of points, and animates the bar up to them.</summary>
     public Task Advance(int points)
     {
         _number.Text = $"{points}";

@@ -12,7 +12,6 @@ public sealed partial class EditRoadEntityTool
     /// <summary>How near an end of the road the player must press to drag it, or click to extend it, in cells along each axis.</summary>
     const int DragReach = 1, ClickReach = 3;
 
-    /// <summary>The end of the road that the player is dragging.</summary>
     RoadDraft.End _draggedEnd;
 
     /// <summary>The cell in which the drag began if it is diagonal to the end, otherwise null. The direction isn't clear until the pointer leaves it.</summary>

@@ -109,7 +109,6 @@ public sealed partial class EditRoadEntityTool : EditEntityToolBase<RoadChange, 
         _marks!.Show(state == RoadChangeState.Building ? _draft!.Ends : [], canGoOn: CanAdd);
     }
 
-    /// <summary>Builds or removes the road in the chosen cells, and ends the tool.</summary>
     async Task Apply()
     {
         // The chosen cells must not change until the request has completed. If it fails, the player can try again.

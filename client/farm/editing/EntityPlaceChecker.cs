@@ -65,13 +65,13 @@ public static class EntityPlaceChecker
         return free != null;
     }
 
+    /// <summary>Returns whether the entity is hidden behind another one of the farm, or hides another one.</summary>
     public static bool IsInTheWay(PlayerEntityBehaviour entity) => IsHidden(entity, entity.position) || HidesAnother(entity, entity.position);
 
     /// <summary>Returns whether another entity of the farm would hide the centre of this one from the player. Crops don't hide other fields.</summary>
     static bool IsHidden(PlayerEntityBehaviour entity, Vector2 position) =>
         GameScenePlayerMap.Get()!.PlayerEntities.Any(other => other.HasCells && Hides(other, other.position, entity, position));
 
-    /// <summary>Returns whether this entity would hide the centre of another one of the farm from the player.</summary>
     static bool HidesAnother(PlayerEntityBehaviour entity, Vector2 position) =>
         GameScenePlayerMap.Get()!.PlayerEntities.Any(other => other.HasCells && Hides(entity, position, other, other.position));
 

@@ -26,9 +26,7 @@ public static class GroundMarks
     }
 
     /// <summary>Creates an arrow with a darker border.</summary>
-    /// <param name="tail">The position at which the arrow begins.</param>
     /// <param name="direction">The direction in which it points, with length 1.</param>
-    /// <param name="color">The colour inside the border.</param>
     public static Component Arrow(Vector2 tail, Vector2 direction, Color color, float length = .9f)
     {
         var arrow = new Marks(Outline(border: 0), ArrowHeight, color);

@@ -66,7 +66,6 @@ sealed class RoadDraft(RoadLevel level)
         return true;
     }
 
-    /// <summary>Removes all cells, and shows the roads as they were before.</summary>
     public void Discard()
     {
         foreach (var road in _cells)

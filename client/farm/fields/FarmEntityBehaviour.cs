@@ -8,7 +8,6 @@ namespace Corvane.Farm;
 /// <remarks>This part handles clicks, tooltips and speed-ups, and chooses the model of the soil. FarmEntityBehaviour.Crop.cs shows the crop.</remarks>
 public sealed partial class FarmEntityBehaviour : ProductionEntityBehaviour
 {
-    /// <summary>The suffixes in the names of the soil models. Neighbouring fields usually have different models.</summary>
     static readonly string[] variations = ["", "2", "3", "4", "5"];
 
     /// <summary>The tooltips that show how long the crop still grows, and how much time the player has saved with compost.</summary>

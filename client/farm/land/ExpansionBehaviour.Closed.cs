@@ -42,7 +42,6 @@ public sealed partial class ExpansionBehaviour
             BuildTooltip.Show(_signHeight, UnlockTimer, Requirements!.time, UpdateViewState);
     }
 
-    /// <summary>Removes everything that was only for closed land.</summary>
     void RemoveClosedView()
     {
         UpdateBuildingState();

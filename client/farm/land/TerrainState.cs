@@ -11,7 +11,6 @@ public enum TerrainType
 }
 
 /// <summary>A state of the terrain, such as the one with low water.</summary>
-/// <param name="type">The type, which identifies the state.</param>
 /// <param name="container">Objects that exist only in this state. States without a container are ignored.</param>
 /// <param name="grassColorMask">The texture that tints the grass, or null.</param>
 /// <param name="splatTexture">The map that tells the material where the water is.</param>

@@ -15,7 +15,6 @@ public sealed partial class TerrainWorldComponent
 
     public TerrainType State { get; private set; }
 
-    /// <summary>Switches the terrain to another state, such as the one with low water.</summary>
     public void SetState(TerrainType type)
     {
         State = type;

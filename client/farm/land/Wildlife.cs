@@ -44,7 +44,6 @@ public sealed class Wildlife : Component
         return new(name) { Scale = new(size), Children = [shape] };
     }
 
-    /// <summary>Adds rabbits or butterflies, which stay near a position.</summary>
     void AddGroup(LandData.WildlifeGroup group)
     {
         Component animals = group.kind == LandData.WildlifeKind.Rabbits ? CreateRabbits(group) : CreateButterflies(group);

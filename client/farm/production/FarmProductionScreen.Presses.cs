@@ -71,7 +71,6 @@ public abstract partial class FarmProductionScreen<T>
         await (DragActive ? UseTool(press) : HandleClick(press));
     }
 
-    /// <summary>Lets the player use the tool that a press has started, until the press ends.</summary>
     async Task UseTool(WorldPress press)
     {
         press.IgnoresSecondClick = true;

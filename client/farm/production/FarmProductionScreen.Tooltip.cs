@@ -3,7 +3,6 @@ namespace Corvane.Gui.Farm;
 // Shows a tooltip above the panel for the tool under the pointer.
 public abstract partial class FarmProductionScreen<T>
 {
-    /// <summary>The tile under the pointer, or null.</summary>
     ProductionItemView? _hovered;
 
     protected ProductionItemTooltip Tip { get; } = new() { Object = { Active = false } };

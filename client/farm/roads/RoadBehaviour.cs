@@ -9,7 +9,6 @@ public sealed partial class RoadBehaviour(LandData.RoadBlock data) : EntityBehav
 {
     RoadTile _road = null!;
 
-    /// <summary>The id of the road block in the profile.</summary>
     public byte blockId => data.id;
 
     /// <summary>The priority of taps. It is lower than that of other entities, so that a tap reaches an entity on the road first.</summary>

@@ -10,7 +10,6 @@ public abstract class BaseEntityPanel : UIComponent
     protected static LString GetTitle(ShopEntityItemView card) =>
         card.PlayerData.caption is { EmptyKey: false } caption ? caption : (LString)card.PlayerData.name;
 
-    /// <summary>Creates the label for the name. Long names get a smaller font.</summary>
     protected static LText NewTitle(Color? color = null) =>
         new(Lettering.Plain("", 28, color).Shrinking(20)) { Rect = { Anchor = Anchor.FillBottom, Size = new(-24, 37), Position = new(0, 99) } };
 

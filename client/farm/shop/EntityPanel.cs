@@ -60,7 +60,6 @@ public sealed class EntityPanel : BaseEntityPanel
         _counterContainer.Object.Active = offer.Limit != int.MaxValue && !isField;
     }
 
-    /// <param name="withoutCost">The text on the button if the cost is empty.</param>
     void ShowCost(ItemStack[] cost, LString withoutCost)
     {
         // Also gives the button the colours that suit the cost.

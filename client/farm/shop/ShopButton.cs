@@ -31,7 +31,6 @@ public sealed class ShopButton : UIComponent, IDropTargetProvider
         OwnWhileEnabled(Inventory.Follow(OnInventoryChanged));
     }
 
-    /// <summary>Updates the number of new offers after a level-up.</summary>
     void OnInventoryChanged()
     {
         if (_level == Inventory.InstanceReadonly.level)

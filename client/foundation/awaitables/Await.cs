@@ -24,7 +24,6 @@ public static partial class Await
     /// <summary>Waits for several operations, one after another.</summary>
     public static IAwaitable GetAwaiter(this IEnumerable<IAwaitable> awaitables) => new ListOfAwaitableAwaitable(awaitables);
 
-    /// <summary>Waits until a module meets a condition.</summary>
     public static IAwaitable GetAwaiter<T>(this Module<T>.Predicate predicate) where T : Module<T> =>
         predicate(Module<T>.InstanceReadonly) ? AlwaysAwaitable.Instance : new ModulePredicateAwaitable<T>(predicate);
 
@@ -51,7 +50,6 @@ public static partial class Await
         return awaitable;
     }
 
-    /// <summary>Returns an awaitable that completes when <paramref name="callback"/> is called, with the argument of that call.</summary>
     public static IAwaitable<T> Callback<T>(out Action<T> callback)
     {
         var awaitable = new CallbackAwaitable<T>();

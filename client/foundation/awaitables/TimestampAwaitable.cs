@@ -3,8 +3,7 @@ namespace Corvane;
 /// <summary>Waits until a moment of game time has passed.</summary>
 public sealed class TimestampAwaitable(Timestamp time) : Awaitable
 {
-    /// <summary>The schedule that ends the wait.</summary>
-    /// <remarks>Stored for <see cref="Cancel"/>, because <see cref="VornSchedule.Instance"/> can throw an exception while the app closes.</remarks>
+    /// <summary>The schedule, stored for <see cref="Cancel"/> because <see cref="VornSchedule.Instance"/> can throw while the app closes.</summary>
     VornSchedule? _clock;
 
     public override bool IsCompleted => time.Passed;

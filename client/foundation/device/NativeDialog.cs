@@ -43,7 +43,6 @@ sealed class NativeDialog : UIComponent, IUpdate
         }
     }
 
-    /// <summary>If there is only one button, presses it on Escape and Enter.</summary>
     public void Update()
     {
         if (Buttons.Count == 1 && (App.Input.Pressed(Key.Escape) || App.Input.Pressed(Key.Enter)))

@@ -9,7 +9,6 @@ public sealed class EventManager
 {
     readonly Dictionary<Type, Delegate?> _handlersByType = [];
 
-    /// <summary>The events that were dispatched with <see cref="DispatchOnce"/>. Later subscribers still receive them.</summary>
     readonly Dictionary<Type, IEvent> _dispatchedOnceByType = [];
 
     readonly Dictionary<Type, TaskCompletionSource<IEvent>> _tksByType = [];

@@ -11,7 +11,6 @@ sealed record CutOutShape(Vector3[] Vertices, Vector2[] UV, int[] Triangles)
         mesh.Triangles().ToArray());
 
     /// <summary>Creates a scaled mesh of the shape. The caller must dispose it.</summary>
-    /// <param name="textureRect">The part of the texture that the sprite covers, from 0 to 1.</param>
     public Mesh CreateMesh(string name, Vector3 scale, RectF textureRect)
     {
         var mesh = new Mesh(name);

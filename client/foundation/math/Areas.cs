@@ -41,6 +41,5 @@ public static partial class MathUtils
         }
     }
 
-    /// <summary>Returns the same box with height 0, on the ground.</summary>
     public static Bounds ToFlat(this Bounds bounds) => new(bounds.Min with { Y = 0 }, bounds.Max with { Y = 0 });
 }

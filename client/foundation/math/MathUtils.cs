@@ -70,7 +70,6 @@ public static partial class MathUtils
     /// <summary>Keeps the larger component and sets the other to 0. If both are equal, keeps x.</summary>
     public static Vector2Int OnlyMaxAxis(this Vector2Int value) => Math.Abs(value.x) >= Math.Abs(value.y) ? new(value.x, 0) : new(0, value.y);
 
-    /// <summary>Returns whether a point is at most <paramref name="range"/> away from another one.</summary>
     public static bool InRange(this Vector3 point, Vector3 target, float range) => Vector3.DistanceSquared(point, target) <= range * range;
 
     /// <summary>Returns a random number from 0 to <paramref name="value"/>. Only for visual effects, because rules need the profile's random numbers.</summary>

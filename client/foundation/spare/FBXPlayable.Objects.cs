@@ -30,7 +30,6 @@ public sealed partial class FBXPlayable
         return movements;
     }
 
-    /// <summary>Shows the objects of these movements, and hides those of all other parts.</summary>
     void ShowOnly(List<Movement> movements)
     {
         foreach (var thing in parts.Select(GetInstance))

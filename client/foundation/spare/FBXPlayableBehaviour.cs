@@ -21,7 +21,6 @@ sealed partial class FBXPlayableBehaviour(ClipPlayer player, FBXPlayable.State s
     /// <summary>The length of the longest clip, in seconds.</summary>
     public float Length => _animations.Max(movement => movement.Length);
 
-    /// <summary>The movements that are chosen at random.</summary>
     AnimationInfo[] RndList => field ??= Array.FindAll(_animations, movement => movement.Animation.type == FBXPlayable.AnimationType.Random);
 
     /// <param name="clock">Returns the time since the state began, in seconds. The clips start at this point.</param>
@@ -61,7 +60,6 @@ sealed partial class FBXPlayableBehaviour(ClipPlayer player, FBXPlayable.State s
         }
     }
 
-    /// <summary>Begins a random movement, and chooses the pause after it.</summary>
     void BeginRandom(float time)
     {
         var next = _currentRandom = Draw();

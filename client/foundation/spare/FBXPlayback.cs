@@ -14,7 +14,6 @@ sealed class FBXPlayback
     CallbackAwaitable? _end;
 
     /// <param name="movements">The movements of the state, at least one. Those of the same object are mixed.</param>
-    /// <param name="done">Called at the end of the state.</param>
     public FBXPlayback(FBXPlayable.State state, List<FBXPlayable.Movement> movements, float startTime, float speed, Action? done)
     {
         Time = startTime;

@@ -1,7 +1,6 @@
 namespace Corvane;
 
 /// <summary>Callbacks, sorted by the time at which they are due. The earliest are at the end, where they can be removed quickly.</summary>
-/// <typeparam name="T">The type of the times.</typeparam>
 public sealed class SortedListOfCallbacks<T> where T : IComparable<T>
 {
     readonly List<(T time, Action action)> _schedule = [];

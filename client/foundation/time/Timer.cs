@@ -27,8 +27,7 @@ public sealed class Timer(Action callback)
     /// <summary>Calls back once, at a moment of game time. If the moment has already passed, this happens in the next frame.</summary>
     public static Timer SetTimeout(Action callback, Timestamp time) => SetTimeout(callback, time.TimeLeft);
 
-    /// <summary>Stops the timer in a field and replaces it with a new one.</summary>
-    /// <param name="time">The moment of the callback. Null only stops the old timer.</param>
+    /// <summary>Stops the timer in a field and replaces it with a new one. If <paramref name="time"/> is null, only stops the old timer.</summary>
     public static void SetTimeout(ref Timer? timer, Action callback, Timestamp? time)
     {
         timer?.Stop();

@@ -15,8 +15,6 @@ sealed class YardTransition : UIComponent
     public UIComponent[] Parts => [this, .. _parts.Select(part => part.Original)];
 
     /// <summary>Adds a part that both screens share.</summary>
-    /// <param name="original">The part in the first screen.</param>
-    /// <param name="copy">A copy of the part. <see cref="GoTo"/> moves this copy to the part's position in the second screen.</param>
     public void Add(UIComponent original, UIComponent copy)
     {
         copy.Rect.Anchor = Anchor.Center;

@@ -5,9 +5,7 @@ namespace Corvane.Games;
 // Starts the tutorials that belong to nodes of an expedition.
 public sealed partial class ExpeditionSystem
 {
-    /// <summary>Starts the tutorial about a node, unless the player has already seen it.</summary>
-    /// <param name="node">The node that has just started or was completed.</param>
-    /// <param name="isComplete">Whether the node was completed.</param>
+    /// <summary>Starts the tutorial about a node that has just started or was completed, unless the player has already seen it.</summary>
     public static void TryStartTutorial(ExpeditionNode node, bool isComplete)
     {
         // After the automatic screens, TryStartAnyTutorial is called.

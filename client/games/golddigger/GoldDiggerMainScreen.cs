@@ -109,7 +109,6 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     }
 
     /// <summary>Updates everything that depends on the progress.</summary>
-    /// <remarks>During a dig, the number above the field changes at once, everything else only when the find has appeared.</remarks>
     /// <param name="redraw">Whether to create the tiles of the field anew, too. Needed only if the field itself has changed.</param>
     void UpdateView(bool redraw)
     {
@@ -119,7 +118,6 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         UpdateRewardsView();
     }
 
-    /// <summary>Shows the button for the next field if the player can start that field. Ray says so, too.</summary>
     void UpdateNextFieldButton()
     {
         bool canGoOn = Progress.CanActivateNextField;

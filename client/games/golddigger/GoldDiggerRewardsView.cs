@@ -38,7 +38,6 @@ public sealed class GoldDiggerRewardsView : UIComponent
     /// <summary>The frame with the rewards, without the tabs.</summary>
     public WoodPanel Frame { get; } = new();
 
-    /// <summary>Opens the tab with the main reward, or the one that lists the other rewards.</summary>
     public void OpenTab(bool showMainReward)
     {
         _mainReward.Object.Active = showMainReward;

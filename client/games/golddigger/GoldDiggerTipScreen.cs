@@ -43,7 +43,6 @@ public sealed class GoldDiggerTipScreen : PopupScreen, IScreenSetup
         ]
     };
 
-    /// <summary>Three keys, and the buried thing that they pay for.</summary>
     static Row KeysForAFind() => new()
     {
         Gap = 12,
@@ -56,7 +55,6 @@ public sealed class GoldDiggerTipScreen : PopupScreen, IScreenSetup
         ]
     };
 
-    /// <summary>A clock, and the three shovels that it brings.</summary>
     static Row FreeShovels() => new() { Gap = 12, Align = new(.5f), Children = [Icons.Image("time", 124), Overlapping("shovel", 130, -68)] };
 
     static Row Overlapping(string icon, float size, float gap) =>

@@ -56,7 +56,6 @@ public sealed partial class AirPlaneMiniGame
             CrashShown?.Invoke();
     }
 
-    /// <summary>Shows a cloud of dust and flying pieces between the plane and the obstacle.</summary>
     void ShowCrash(Vector2 barrierPosition)
     {
         var middle = Vector2.Lerp(Plane.CoursePosition, barrierPosition, .5f);

@@ -43,7 +43,6 @@ public sealed partial class AirPlaneMiniGame
         public string AnalyticsCollisionData => JsonSerializer.Serialize(
             new { notBuy = collisionsData.SkipLast(boughtLives).FirstOrDefault(), buy = collisionsData.TakeLast(boughtLives) }, Json);
 
-        /// <summary>Returns the boosters and the performance as JSON.</summary>
         public string AnalyticsDetailsData(string? eventGuid) => JsonSerializer.Serialize(
             new { boost = new { x2 = gettedBoosters }, performance = performanceData.AnalitycsData, minievent_guid = eventGuid }, Json);
     }
@@ -53,9 +52,9 @@ public sealed partial class AirPlaneMiniGame
     /// <param name="obstacleName">The name of the obstacle's model.</param>
     public sealed record CollisionData(int passedPercentage, string segmentName, string obstacleName);
 
-    /// <summary>The factor for the points of the race. The event doubles them if the player had won the previous race.</summary>
     int PointsFactor => RaceData.lastWon ? TLEEventPromoProgress.StreakFactor : 1;
 
+    /// <summary>Sends the analytics event for the start of the race.</summary>
     public void TrackStart() => AnalyticsEvent.PlaneMiniGamePlayStart(new()
     {
         Amount = PointsFactor,

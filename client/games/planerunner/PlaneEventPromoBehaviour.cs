@@ -61,7 +61,6 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
         }
     }
 
-    /// <summary>Opens the event's main screen, and loads the river in the meantime.</summary>
     public override Task<UIScreen?> ShowMainScreen(PromoView.Data? data)
     {
         ScreenController.Instance.PreloadScreens(typeof(PlaneMiniGameScreen)).Forget();
@@ -91,8 +90,7 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
         return true;
     }
 
-    /// <summary>Loads the river and checks the track, before the race costs a life.</summary>
-    /// <returns>False if the river couldn't be loaded or the track can't be generated.</returns>
+    /// <summary>Loads the river and checks the track, before the race costs a life. Returns false if one of these steps fails.</summary>
     Task<bool> Prepare() => Guard.RunAsync(async () =>
     {
         using (ScreenController.LockScreen())
@@ -100,8 +98,7 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
         CheckTrack();
     });
 
-    /// <summary>Pays a life and opens the race.</summary>
-    /// <returns>The screen with the race. Null if the event has ended in the meantime.</returns>
+    /// <summary>Pays a life and opens the race. Returns its screen, or null if the event has ended in the meantime.</summary>
     async Task<PlaneMiniGameScreen?> StartRace()
     {
         var race = await Send(new Promotions.StartMinigame { data = Data });

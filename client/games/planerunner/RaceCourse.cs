@@ -101,7 +101,6 @@ public sealed class RaceCourse : Component
         return Quaternion.CreateFromRotationMatrix(new(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, Forward.X, Forward.Y, Forward.Z, 0, 0, 0, 0, 1));
     }
 
-    /// <summary>Starts to draw the course on the screen.</summary>
     public void Show() => _camera.Enabled = true;
 
     /// <summary>Draws the whole course once. Otherwise the race would stutter whenever something is drawn for the first time.</summary>

@@ -41,7 +41,6 @@ static class RaceScenery
     public static Task Load() =>
         Task.WhenAll(Layers.Append(Streaks).SelectMany(layer => layer.Things).Select(thing => thing.Model).Distinct().Select(App.Assets.LoadAsync<Model>));
 
-    /// <summary>Creates an object that faces the viewer.</summary>
     static Thing Facing(string name, float x, float y) => new(name, x, y, Turn: -45);
 
     static Thing Lantern(float x) => new("lantern", x, 360, .8f);

@@ -7,7 +7,6 @@ public enum BuildType
     Staging = 2,
 }
 
-/// <summary>Information about the running build.</summary>
 public static class AppInformation
 {
     public static BuildType BuildType => AppVersion.IsRelease ? BuildType.Release : BuildType.Dev;

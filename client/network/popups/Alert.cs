@@ -56,7 +56,8 @@ public static class Alert
         }
     }
 
-    /// <summary>Shows the message for an error code, the value of an <see cref="ErrorType"/>.</summary>
+    /// <summary>Shows the message for an error code.</summary>
+    /// <param name="errorCode">The value of an <see cref="ErrorType"/>.</param>
     public static Task ShowAlertWithSupport(int errorCode, Exception? exception = null)
     {
         // Unlike in ErrorType, the codes 1000, 2000 and 3000 belong to the range before.

@@ -25,7 +25,6 @@ public abstract class CriticalPopup : UIComponent
         Children = [new Image { Color = Palette.Dim.Fade(.59f) }.In(Anchor.Fill), _popup];
     }
 
-    /// <summary>Whether the popup reacts to clicks.</summary>
     protected virtual bool IsInteractable => true;
 
     /// <summary>Shows the popup and waits until it is hidden. Some popups are never hidden.</summary>

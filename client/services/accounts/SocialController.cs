@@ -31,7 +31,6 @@ public static class SocialController
     /// <summary>Returns a service whose account is linked to another town, or null if there is none.</summary>
     public static SocialPlatform? FirstPlatformWithConflict() => Platforms.Value.Values.FirstOrDefault(platform => platform.HasConflict);
 
-    /// <summary>Creates a service. Returns null if this platform doesn't support it.</summary>
     static SocialPlatform? CreatePlatform(SocialType type) => type switch
     {
         _ when SocialPlatformStub.Enabled => new SocialPlatformStub(type),

@@ -68,7 +68,6 @@ public sealed class SocialProfileView : UIComponent, IDataView<SocialProfileView
         return new() { Gap = 26, Align = new(0, .5f), Padding = new(24, 0, 9, 0), Children = [_avatar, names, star] };
     }
 
-    /// <summary>Creates the row with the player's coins and diamonds. Each gets half of the width.</summary>
     Row CreatePurse() => new() { With = [(WellShape.Butter with { Radius = 28 }).Drawn()], Children = [Half(_money), Half(_cash)] };
 
     static Panel Half(Amount content) => new() { Rect = { Grow = 1, Stretches = true }, Children = [content] };

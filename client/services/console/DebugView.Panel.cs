@@ -103,7 +103,6 @@ public sealed partial class DebugView
                 display.IsOn = DrawSwitch(display.Name, display.IsOn);
         }
 
-        // Returns the new state.
         bool DrawSwitch(string name, bool isOn) => gui.Button($"{name}: {(isOn ? "ON" : "OFF")}") ? !isOn : isOn;
     }
 

@@ -11,7 +11,6 @@ public sealed class Snapshot
     /// <summary>The characters that at least one operating system doesn't allow in file names. Without them, snapshots can be copied to any computer.</summary>
     static readonly char[] ForbiddenInNames = [.. "<>:\"/\\|?*", .. Enumerable.Range(0, 32).Select(code => (char)code)];
 
-    /// <summary>Reads the device ID, the time and the name from the file's name.</summary>
     public Snapshot(string filePath)
     {
         this.filePath = filePath;

@@ -6,8 +6,7 @@ public interface ICrashController
     /// <summary>Starts the service. Use <see cref="WaitForInit"/> to wait until it is ready.</summary>
     void Init() { }
 
-    /// <summary>Waits until the service is ready.</summary>
-    /// <returns>False if the service can't be used.</returns>
+    /// <summary>Waits until the service is ready. Returns false if it can't be used.</summary>
     Task<bool> WaitForInit() => Task.FromResult(true);
 
     void SetUserId(string id);

@@ -45,8 +45,7 @@ public static class DeeplinkSystem
             RestartGame().Forget();
     }
 
-    /// <summary>Creates a link.</summary>
-    /// <param name="payload">The text to encrypt in the link.</param>
+    /// <summary>Creates a link that contains a text in encrypted form.</summary>
     public static string GenerateUrl(string payload) => $"{Settings.Address}?{CryptoUtils.CryptString(payload, Settings.Password)}";
 
     static (string Name, string Data)[] ParseUrl(string link)

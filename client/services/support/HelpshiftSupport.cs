@@ -71,7 +71,6 @@ public static class HelpshiftSupport
         return Task.CompletedTask;
     }
 
-    /// <summary>Returns the code of the game's language. If the game has no language yet, returns that of the device.</summary>
     static string GetLanguage() => Locale.current?.isoCode2Chars ?? App.Platform.Device.Language;
 
     /// <summary>Returns the settings of the chat, and the data that the support team receives.</summary>

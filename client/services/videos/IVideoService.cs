@@ -10,7 +10,6 @@ public interface IVideoService
     /// <param name="playback">Notified about all videos.</param>
     void Initialize(string appKey, VideoPlayback playback);
 
-    /// <summary>Sets the ID of the player who watches the videos.</summary>
     void SetUserId(string id) { }
 
     /// <summary>Plays a video.</summary>

@@ -115,7 +115,6 @@ public sealed partial class IronSourceHandler
 
     static void ForgetVideo() => Save(null, default, Timestamp.Null, default);
 
-    /// <summary>Replaces the saved video and its data.</summary>
     static void Save(AdvertisementDataBase? data, AnyObjectWrapper rewardParams, Timestamp start, MemoryInfo memory)
     {
         var pending = Pending;

@@ -103,8 +103,7 @@ public sealed class NewsreelScreen : UIScreen<bool>, IScreenSetup<AdvertisementD
 
         public required Action? Closing { get; init; }
 
-        /// <summary>Creates a sheet of paper with lines.</summary>
-        /// <param name="turn">The rotation in degrees.</param>
+        /// <summary>Creates a sheet of paper with lines, turned by an angle in degrees.</summary>
         static Panel CreateNote(int color, float turn) => new Panel
         {
             With = [new PlateShape(Color.Hex(color), 6) { HasShadow = true }.Drawn()],

@@ -16,7 +16,6 @@ public sealed class VideoPlayback(IVideoService service, Action onUnrewarded)
     /// <summary>The offer to which the next reported revenue belongs. Null after the report.</summary>
     public AdvertisementDataBase? currentAdData { get; set; }
 
-    /// <summary>Completes when the last video has closed.</summary>
     public Task Closed => _close?.Task ?? Task.CompletedTask;
 
     /// <summary>Plays a video. Must not be called again before the result is known.</summary>

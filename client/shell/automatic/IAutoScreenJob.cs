@@ -25,7 +25,6 @@ public abstract class DefaultAutoScreenJob : IAutoScreenJob
 
 public sealed class DoSomethingJob(Func<Task> taskGetter) : DefaultAutoScreenJob
 {
-    /// <summary>The condition under which the job is ready. Null if it is always ready.</summary>
     public Func<bool>? When { get; init; }
 
     public override bool CanProcess() => When?.Invoke() ?? true;

@@ -9,7 +9,6 @@ public sealed partial class MainScreen
     /// <summary>The state that returns when the screen above the main screen has closed. Only used while there is such a screen.</summary>
     StateType _prevState;
 
-    /// <summary>What the player is doing.</summary>
     public enum StateType
     {
         /// <summary>Only the counters are visible, because another screen is open or about to open.</summary>

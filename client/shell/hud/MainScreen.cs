@@ -156,7 +156,6 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
         _ => throw new ArgumentOutOfRangeException(nameof(area), area, null),
     };
 
-    /// <summary>Creates an area that is as large as its content.</summary>
     static Panel CreateArea(LayoutGroup layout)
     {
         layout.FitsWidth = true;

@@ -44,7 +44,6 @@ sealed class LevelUpGift : UIComponent
         Rect.Size = new(columns * cell.X + 2 * margin, UnlockedView.Height);
     }
 
-    /// <summary>Replaces the chest with the contents, which grow to their full size.</summary>
     public async Task Open()
     {
         SoundConfig.C.dropItem.PlayOnceInUI();

@@ -11,7 +11,6 @@ public sealed class IdleController : SingletonBehaviour<IdleController>, IUpdate
     /// <summary>The event that is dispatched when the player becomes idle. There is no event for the player's return.</summary>
     public readonly record struct Changed : EventManager.IEvent;
 
-    /// <summary>Whether the player is idle. The next click ends this state.</summary>
     public bool IsIdle { get; private set; }
 
     /// <summary>The time since the last click. Only valid when the game has loaded.</summary>

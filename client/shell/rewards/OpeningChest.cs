@@ -44,7 +44,6 @@ sealed class OpeningChest : UIComponent
         Show(isOpen: false);
     }
 
-    /// <summary>Lets the closed chest grow to its full size.</summary>
     public void Appear()
     {
         _tweener?.Kill();

@@ -6,7 +6,6 @@ static class BankOfferItems
     /// <summary>The height of the fields for items, and the width of the small ones, in UI units.</summary>
     const float Height = 128, SmallWidth = 126;
 
-    /// <summary>Creates a large field for the first item, and below it small ones for the next three.</summary>
     public static Column Create(ItemStackPromo[] items)
     {
         var column = new Column { Gap = 10, Stretches = true };
@@ -24,7 +23,6 @@ static class BankOfferItems
         return CreateField(row.In(Anchor.Fill)).Sized(height: Height);
     }
 
-    /// <inheritdoc cref="CreateLarge"/>
     static Panel CreateSmall(ItemStackPromo part)
     {
         var amount = Lettering.Plain($"{part.Amount:N0}", 28);

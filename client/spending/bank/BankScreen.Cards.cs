@@ -14,7 +14,6 @@ public sealed partial class BankScreen
     /// <summary>The packages, and the offers on their left. The offers are added last, and so in front, because their labels stick out.</summary>
     readonly Row _cards = new() { Reversed = true, Gap = Gap, Align = new(.5f, 1), Padding = new(Margin, 4) };
 
-    /// <summary>The packages and offers that analytics have counted as viewed since the bank was opened.</summary>
     readonly HashSet<IPurchasable> _viewed = [];
 
     public IEnumerable<BankPackage> Packages { get; private set; } = [];

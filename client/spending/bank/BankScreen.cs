@@ -30,7 +30,6 @@ public sealed partial class BankScreen : StallScreen<PurchaseResult?>, IScreenSe
         this.SubscribeToOffers(RemoveEndedOffers);
     }
 
-    /// <summary>Determines what the bank sells.</summary>
     public sealed record Data(BankType bankType, LocationType? location = null);
 
     public override ScreenType screenType => ScreenType.Bank;

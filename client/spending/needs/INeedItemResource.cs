@@ -12,7 +12,6 @@ public interface INeedItemResource
     /// <summary>The amount that the player lacks. Zero or negative if the player has enough, and 0 after a purchase.</summary>
     int Missing { get; }
 
-    /// <summary>The item with the <see cref="Missing"/> amount.</summary>
     ItemStack MissingStack { get; }
 
     /// <summary>Whether the missing amount was bought, or is being bought. Callers set this only if they buy it without <see cref="Buy"/>.</summary>

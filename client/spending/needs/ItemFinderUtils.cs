@@ -11,7 +11,6 @@ namespace Corvane.Spending;
 /// <remarks>Callers that know the place call <see cref="ShowPlayerBuilding"/>, <see cref="ShowCityBuilding{T}"/> or <see cref="ShowEntity"/>.</remarks>
 public static class ItemFinderUtils
 {
-    /// <summary>Where to search for an item.</summary>
     [Flags]
     public enum SearchFilter
     {

@@ -22,7 +22,6 @@ public sealed partial class NotEnoughResourcesPopup
         /// <summary>All items of which the player doesn't have enough yet.</summary>
         public IEnumerable<INeedItemResource> Resources => _resources.Where(resource => resource.Missing > 0);
 
-        /// <summary>The same items as <see cref="Resources"/>, each with the amount that the player lacks.</summary>
         public IEnumerable<ItemStack> MissingStacks => Resources.Select(resource => resource.MissingStack);
 
         /// <summary>The price of all missing items, in diamonds. <see cref="SharedUtils.NotForSale"/> if one of them has no price.</summary>
@@ -46,6 +45,7 @@ public sealed partial class NotEnoughResourcesPopup
             return isBought;
         }
 
+        /// <summary>Sets whether all items count as bought, and so aren't missing any more.</summary>
         public void MarkAllBought(bool bought) => _resources.ForEach(resource => resource.Bought = bought);
     }
 }

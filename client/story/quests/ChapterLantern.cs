@@ -38,7 +38,6 @@ public sealed class ChapterLantern : UIComponent
         Later,
     }
 
-    /// <summary>Creates the badge at the lower right of the lantern: a check mark for completed chapters, otherwise the number.</summary>
     static UIComponent CreateMark(int number, Stage stage) => stage switch
     {
         Stage.Told => Badge.Check(21).On(Anchor.BottomRight, 36, 32),

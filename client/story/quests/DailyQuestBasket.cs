@@ -39,7 +39,6 @@ sealed class DailyQuestBasket : UIComponent
         Children = [Icons.Image(icon, width * 1.21f), Badge.Check(21).On(Anchor.TopRight, width * .13f, 26)]
     };
 
-    /// <summary>Creates the view of an order that is still missing: a dashed circle with its number.</summary>
     static Panel FreePlace(int number, float width)
     {
         float radius = width * .39f;

@@ -38,7 +38,6 @@ public static class QuestSystem
         _ => new AutoStartClientQuestBehaviour(data, progress),
     };
 
-    /// <summary>Returns the behaviour of a quest, or null if the quest isn't in <see cref="availableQuests"/>.</summary>
     public static ClientQuestBehaviour? GetAvailableQuest(QuestBaseData? data) => data is null ? null : availableQuests.GetValueOrDefault(data);
 
     public static bool Running(QuestBaseData data) => GetAvailableQuest(data) is { running: true };
@@ -76,6 +75,7 @@ public static class QuestSystem
         return found != null;
     }
 
+    /// <summary>Returns the number of quests in the journal that started after the player last looked at it.</summary>
     public static int GetUnseenCount() => activeQuests.Values.Count(quest => quest is { ShowInTodoList: true, IsUnseen: true });
 
     public static async Task AutoCompleteQuests()

@@ -17,7 +17,6 @@ public sealed class StoryUpgradeBuildingView : UIComponent
 
     readonly DisplayTimer _timer;
 
-    /// <summary>The player's progress with the quest's <see cref="HaveCityBuildingsStep"/>.</summary>
     QuestStepProgress _stepData = null!;
 
     public StoryUpgradeBuildingView()

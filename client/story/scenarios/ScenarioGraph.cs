@@ -3,7 +3,6 @@ namespace Corvane.Story;
 /// <summary>Plays the steps of a scenario. They form a graph: each step starts when all its parents are completed.</summary>
 sealed class ScenarioGraph(IReadOnlyCollection<ScenarioStep> steps, IScenarioObserver? observer)
 {
-    /// <summary>Completes when the player skips the scenario.</summary>
     readonly TaskCompletionSource _forceSkip = new();
 
     /// <summary>The steps that are in progress or have failed.</summary>

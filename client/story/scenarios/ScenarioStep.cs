@@ -17,7 +17,6 @@ public abstract class ScenarioStep(Scenario scenario)
 {
     public ScenarioStepState State { get; private set; }
 
-    /// <summary>The exception that has aborted the step, or null.</summary>
     public Exception? Failure { get; private set; }
 
     public bool IsActive => State == ScenarioStepState.InProgress;

@@ -40,6 +40,7 @@ public sealed partial class GameSceneTales
         await TaleScreen.ShowAfterTimepress(action);
     }
 
+    /// <summary>Returns whether an action belongs to the running tale. Otherwise, logs an error.</summary>
     bool CheckTale(TaleActionData action)
     {
         bool isActive = action.owner.Equals(ActiveTale);

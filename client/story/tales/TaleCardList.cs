@@ -55,7 +55,6 @@ sealed class TaleCardList
 
     public TaleActionView GetFirst() => _actionList.GetElement(0);
 
-    /// <summary>Returns the position of an action's card in the list, or -1 if it has none.</summary>
     public int GetViewIndex(TaleActionData action) => _actionList.FindIndex(card => card.Data == action);
 
     /// <summary>Shows a card for each of these actions. A single card is vertically centred.</summary>

@@ -17,7 +17,6 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     /// <summary>The character who asks. If a character's picture can't be loaded, the previous one stays visible, at first that of Meylin.</summary>
     readonly Figure _characterImage = new(App.Assets.Get<Sprite>("meylin"), 860);
 
-    /// <summary>Contains the bubble with what the character is saying.</summary>
     readonly Panel _speech = new();
 
     readonly AnswerSignpost _signpost = new();

@@ -96,7 +96,6 @@ public sealed partial class TaleScreen
             TryStartTimepressTutorial().Forget();
     }
 
-    /// <summary>Introduces timed actions if the tale has one and the player doesn't know them yet.</summary>
     async Task TryStartTimepressTutorial()
     {
         if (TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions)

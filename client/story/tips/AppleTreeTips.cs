@@ -40,7 +40,6 @@ public sealed class TipRebuildAppleTree : Tip
 /// <summary>Suggests picking ripe apples, until the player has finished the tutorial about picking them.</summary>
 public sealed class TipCollectApple(TipData data) : Tip(data)
 {
-    /// <summary>Whether the player has harvested an apple tree since the tip appeared.</summary>
     bool _isCollected;
 
     public override bool IsActual => base.IsActual && !Tutorial.InstanceReadonly.IsFinished(TutorialId.TreeCollect);

@@ -14,7 +14,6 @@ sealed class TutorialGate(SceneObject locker, TutorialFilters filters, Action pr
     /// <summary>Whether any click ends the step, and the pointer hits the world behind a panel or a sign. A press there must not reach the world.</summary>
     bool _hitsCoveredWorld;
 
-    /// <summary>Whether the current step ends at the next click, wherever it is.</summary>
     public bool FinishesOnAnyTap { get; set; }
 
     public SceneObject? Choose(List<SceneObject> under)

@@ -92,7 +92,6 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
         _lastPosIndex = -1;
     }
 
-    /// <summary>Continues the movement of the hand by one frame.</summary>
     void Move()
     {
         // The limits for the time in which the hand moves along the whole path, in seconds.

@@ -69,6 +69,7 @@ public sealed partial class TutorialStep : ITutorialStep
     /// <summary>Shows or allows an object, unless the step has already ended or the object doesn't exist.</summary>
     TutorialStep Change(SceneObject? target, Action<SceneObject> change) => target.Alive() is { } thing ? Change(() => change(thing)) : this;
 
+    /// <summary>Closes everything that covers a screen.</summary>
     void Uncover(UIScreen screen)
     {
         if (!_completed && ScreenController.Instance.IsCovered(screen))

@@ -19,8 +19,7 @@ public static partial class TutorialSteps
         return await PlaceOnFarm(wanted, dropItemText, character) as T;
     }
 
-    /// <summary>Waits until the player has opened the shop, on the page where an entity is sold.</summary>
-    /// <returns>The card of the entity.</returns>
+    /// <summary>Waits until the player has opened the shop, on the page where an entity is sold. Returns the card of the entity.</summary>
     /// <exception cref="AbortTutorialException">The shop doesn't sell the entity.</exception>
     public static async Task<ShopEntityItemView> OpenShop(PlayerEntityData wanted, LString? text = null, CharacterData? character = null)
     {

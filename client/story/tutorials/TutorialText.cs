@@ -51,8 +51,7 @@ public sealed class TutorialText : Bubble, IUpdate
         StartPrint(text);
     }
 
-    /// <summary>Shows the whole text at once, instead of letter by letter.</summary>
-    /// <returns>False if the whole text was visible already.</returns>
+    /// <summary>Shows the whole text at once, instead of letter by letter. Returns false if the whole text was visible already.</summary>
     public bool ShowAll()
     {
         if (!IsTyping)

@@ -46,7 +46,6 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
             _targets.Add(target);
     }
 
-    /// <summary>Begins the pause after a step.</summary>
     public void EndStep()
     {
         _areTargetsOld = true;

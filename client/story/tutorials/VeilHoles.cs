@@ -78,7 +78,6 @@ sealed class VeilHoles(Spotlight spotlight, List<SceneObject> targets)
 
     RectF OnVeil(SceneObject part) => RectF.FromCorners(ToVeil(part.Rect.ScreenAt(0, 0)), ToVeil(part.Rect.ScreenAt(1, 1)));
 
-    /// <summary>Cuts a hole around points of the screen, in pixels.</summary>
     void AddHole(ReadOnlySpan<Vector2> pixels, float minSize = 0)
     {
         Span<Vector2> points = stackalloc Vector2[pixels.Length];
@@ -95,7 +94,6 @@ sealed class VeilHoles(Spotlight spotlight, List<SceneObject> targets)
     /// <param name="PlantHeight">The height of its highest plants, in world units.</param>
     readonly record struct Bed(RectInt Cells, float PlantHeight)
     {
-        /// <summary>The box in the world that contains the fields and their plants.</summary>
         public Bounds Box =>
             new(FieldSpace.ToWorld(new(Cells.x, Cells.yMax)), FieldSpace.ToWorld(new(Cells.xMax, Cells.y)) with { Y = PlantHeight });
 

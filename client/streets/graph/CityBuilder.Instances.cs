@@ -33,7 +33,6 @@ public sealed partial class CityBuilder
 
     public static void RebuildNow() => BuildersList.ForEach(builder => builder.Refresh());
 
-    /// <summary>Makes streets available to <see cref="GetBuilder"/> until they are destroyed.</summary>
     static void AddBuilder(CityBuilder builder)
     {
         BuildersList.Add(builder);

@@ -42,7 +42,6 @@ public sealed partial class CityBuilder : Component, IPathProvider, IEditable
     /// <summary>The node with this index in <see cref="Nodes"/>, or null.</summary>
     public Node? this[int index] => _nodes.At(index);
 
-    /// <summary>Draws all nodes again.</summary>
     public void Refresh() => Rebuild(forceRebuild: true, mode);
 
     /// <summary>Draws the nodes that have changed. If it is forced, draws all nodes again, and the areas that are children of this object.</summary>

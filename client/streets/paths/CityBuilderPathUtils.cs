@@ -13,7 +13,6 @@ public static class CityBuilderPathUtils
         _ => false,
     };
 
-    /// <summary>Returns whether the crossroads at both ends of a road allow this kind of movement.</summary>
     public static bool Support(ICurve curve, MovableMoveType moveType) =>
         curve is { StartNode: Node start, EndNode: Node end } && Support(start, moveType) && Support(end, moveType);
 

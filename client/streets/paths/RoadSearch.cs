@@ -19,7 +19,6 @@ static class RoadSearch
     /// <remarks>The first step has no <c>Road</c> and the length 0, because its curve is only a part of the road on which the path begins.</remarks>
     sealed record Step(Node? Road, ICurve Curve, Step? Before, float Length)
     {
-        /// <summary>The crossroads at the end of the road.</summary>
         public Node End => (Node)Curve.EndNode!;
     }
 

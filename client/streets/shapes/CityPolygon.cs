@@ -58,7 +58,6 @@ public abstract class CityPolygon
         Show();
     }
 
-    /// <summary>Frees the mesh, and destroys the object that shows it. Called when the polygon is no longer needed.</summary>
     public void DestroyPolygon()
     {
         SceneObject.Alive()?.Destroy();

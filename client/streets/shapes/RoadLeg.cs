@@ -17,7 +17,6 @@ sealed class RoadLeg(RoadCityPolygon road, BezierCurve curve, (Vector3 point, fl
     public RoadEdge Right => field ??= new([.. road.GetSideForNode(Crossroads, side: -1)]);
     public RoadEdge GetEdge(bool left) => left ? Left : Right;
 
-    /// <summary>The beginning of the centre line.</summary>
     public Vector3 Start => points[0].point;
 
     /// <summary>The direction in which the road leaves the crossroads, in degrees from 0 to 360.</summary>
@@ -26,7 +25,6 @@ sealed class RoadLeg(RoadCityPolygon road, BezierCurve curve, (Vector3 point, fl
     /// <summary>The curve parameter at which the road's own surface begins. The crossroads sets this, and draws the part before it.</summary>
     public float Crop { get; set; }
 
-    /// <summary>Returns the road as seen from the other end.</summary>
     public RoadLeg Reverse() => new(road, curve.Reverse(), [.. points.AsEnumerable().Reverse().Select(sample => (sample.point, 1 - sample.t))]);
 }
 

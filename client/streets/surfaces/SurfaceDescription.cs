@@ -70,7 +70,6 @@ public sealed class RoadSurfaceDescription() : AreaSurfaceDescription(Node.NodeT
 /// <summary>The surface of a road between two crossroads. The road is as wide as the smaller one.</summary>
 public sealed class RoadConnectionDescription() : AreaSurfaceDescription(Node.NodeType.RoadConnectionNode)
 {
-    /// <summary>The marking along the centre of the road, or null.</summary>
     [JsonIgnore] public RoadMarkingDescription? roadMarking => CityBuilderConfig.instance!.Find<RoadMarkingDescription>(RoadMarkingName);
     [JsonInclude, JsonPropertyName("roadMarking")] string? RoadMarkingName { get; init; }
 

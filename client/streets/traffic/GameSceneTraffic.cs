@@ -36,7 +36,6 @@ public sealed partial class GameSceneTraffic : WorldComponent<GameSceneTraffic>
                 AddBicycle();
     }
 
-    /// <summary>Returns whether a vehicle is still part of the scene.</summary>
     static bool IsThere(MovableEntityBehaviour vehicle) => vehicle.Spawned && !vehicle.IsDestroyed;
 
     void OnCityChanged() => ServeNewDistricts().Forget();

@@ -84,7 +84,6 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
             _delay = Timer.SetTimeout(Refresh, progress.NextAvailableTime);
     }
 
-    /// <summary>Shows that a reward is available, unless the tooltip is already there.</summary>
     void ShowTooltip()
     {
         if (_tooltip.Alive() != null)

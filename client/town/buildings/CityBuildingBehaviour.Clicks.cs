@@ -20,7 +20,6 @@ public partial class CityBuildingBehaviour
         await (upgradeInProgress ? OnTapUpgrade() : OnTapBuilt());
     }
 
-    /// <summary>Handles a click during an upgrade: finishes it if its time is up, otherwise offers to end it immediately.</summary>
     Task OnTapUpgrade()
     {
         if (CanFinishBuild)

@@ -27,7 +27,6 @@ public partial class CityBuildingBehaviour
 
     void ShowAvailableQuest() => TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this)).Forget();
 
-    /// <summary>Shows the sign of a quest if it waits at this building, and if the building has no other sign.</summary>
     async Task TryShowQuestTooltip(EntityClientQuestBehavior? quest)
     {
         bool hasSign = activeTooltip != null || buildTooltip.Alive() != null;

@@ -35,7 +35,6 @@ public partial class CityBuildingBehaviour
         ShowAvailableQuest();
     }
 
-    /// <summary>Shows the tooltip of an empty lot or a construction site, or updates it if it is already there.</summary>
     void ShowBuildTooltip()
     {
         if (buildTooltip.Alive() is { } current)
@@ -56,7 +55,6 @@ public partial class CityBuildingBehaviour
             base.UpdateTooltips();
     }
 
-    /// <summary>Shows the offer of the next level, with a lock if a requirement is unmet.</summary>
     void ShowUpgradeTooltip()
     {
         var tooltip = activeTooltip as UpgradeCityBuildingTooltip;

@@ -19,7 +19,6 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
     /// <summary>Whether an upgrade has started and isn't finished yet. False if the next level was removed from the configuration in the meantime.</summary>
     public bool upgradeInProgress => canUpgrade && profileSlot.BuildInProgress;
 
-    /// <summary>Whether the time of the current upgrade is up, so that the player can finish it.</summary>
     public bool CanFinishBuild => upgradeInProgress && profileSlot.stepTime.Passed;
 
     /// <summary>The settings of the next level. Only available if <see cref="canUpgrade"/> is true.</summary>
@@ -66,7 +65,6 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
             yield return (reward.GetIcon(), reward.amount);
     }
 
-    /// <summary>Shows what the player can do at the building, and follows everything on which that depends.</summary>
     protected override void OnSpawnInteractable()
     {
         base.OnSpawnInteractable();

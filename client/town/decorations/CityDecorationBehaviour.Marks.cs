@@ -64,7 +64,6 @@ public sealed partial class CityDecorationBehaviour
         MarkUnseen().Forget();
     }
 
-    /// <summary>Stores that the decoration is new, and shows the bubble.</summary>
     async Task MarkUnseen()
     {
         if (IsBuilt || IsUnseen)

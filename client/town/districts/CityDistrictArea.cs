@@ -98,7 +98,6 @@ public sealed partial class CityDistrictArea : Component, IArea, IEditable
     /// <summary>Returns an outline, or the default one if it has fewer than two corners.</summary>
     static Vector3[] OrDefault(Vector3[] points) => points.Length < DefaultOutline.Length ? DefaultOutline : points;
 
-    /// <summary>Shows whether this is the next district: sets the colour of the cover, and adds flags to the border or removes them.</summary>
     void UpdateLook()
     {
         _meshRenderer.Values.Set(Tint, IsNext ? _nextColor : GlobalContent.instance!.lockedCityAreaColor);

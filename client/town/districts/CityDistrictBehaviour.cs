@@ -59,7 +59,6 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
 
     public override LString GetName() => Data.caption;
 
-    /// <summary>Adds the sign if this is the next district. Otherwise does nothing.</summary>
     public void ShowTooltip()
     {
         if (Tooltip.Alive() != null || !IsOffered)

@@ -28,7 +28,6 @@ sealed class DistrictRibbon : UIComponent
         Children = [_right, _left, _scissors];
     }
 
-    /// <summary>Shows the ribbon uncut again.</summary>
     public void Reset()
     {
         Show(0);

@@ -13,7 +13,6 @@ public sealed partial class FarmDogEntityBehaviour
 
     bool CanShowDream => !DreamStateActive && _showDreamCount < FarmDogData.Instance.dreamLimitPerSession;
 
-    /// <summary>The offer of a premium doghouse while the dog is dreaming, otherwise null.</summary>
     CitySlotSkinPromoBehaviour? DreamOffer => DreamStateActive ? GetPremiumDoghousePromo() : null;
 
     /// <summary>Whether the dog can get another house: its first one, or a premium one that is on sale.</summary>

@@ -24,7 +24,6 @@ public sealed class FarmDogNameScreen : PopupScreen, IScreenSetup
         return Task.CompletedTask;
     }
 
-    /// <summary>Saves the name. If the input is empty, the dog keeps its current name.</summary>
     async Task OnClickOk()
     {
         string name = NameInputField.text;

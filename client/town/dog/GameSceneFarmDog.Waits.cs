@@ -13,7 +13,6 @@ namespace Corvane.Town;
 // 3. Another click finishes the house.
 public sealed partial class GameSceneFarmDog
 {
-    /// <summary>Starts the quest that announces the dog, if it is available.</summary>
     public bool TryStartDogQuest()
     {
         var quest = QuestSystem.GetAvailableQuest(FarmDogData.Instance.dogRequiredQuest) as ScenarioClientQuestBehavior;

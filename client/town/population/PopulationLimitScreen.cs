@@ -28,7 +28,6 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
         Children = [window];
     }
 
-    /// <summary>The character who explains the requirement.</summary>
     public enum Character
     {
         Meylin = 0,
@@ -46,7 +45,6 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
 
     public Task Setup(Requirement data) => Setup((data, Character.Meylin));
 
-    /// <param name="data">The unmet requirements and the character who explains one of them.</param>
     public Task Setup((Requirement, Character) data)
     {
         var (unmet, character) = data;

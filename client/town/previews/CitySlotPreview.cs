@@ -64,7 +64,6 @@ public sealed partial class CitySlotPreview : EntityPreview<CitySlotInstanceData
     /// <summary>Returns a part of the paving, or null if the index is too high.</summary>
     public AreaBuilder? GetArea(int index) => _areaPreview.Areas.At(index);
 
-    /// <summary>Returns the point that <see cref="AddCurvePoint"/> has stored, or null.</summary>
     public CurvePoint? GetCurvePoint(CitySlotInstanceData.Entrance entrance, MovableMoveType moveType) =>
         _entranceCache.GetValueOrDefault((entrance, moveType));
 

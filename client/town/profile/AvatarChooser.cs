@@ -21,7 +21,6 @@ sealed class AvatarChooser : UIComponent
 
     public IEnumerable<ProfileScreen.AvatarView> Avatars => _avatars.Elements;
 
-    /// <summary>The avatar with the check mark.</summary>
     public AvatarData Selected { get; private set; } = null!;
 
     public void Select(AvatarData avatar)
@@ -31,7 +30,6 @@ sealed class AvatarChooser : UIComponent
             view.Select(view.data.avatarData == avatar);
     }
 
-    /// <summary>Shows the avatars that the player has or can still get now.</summary>
     public void Refresh()
     {
         _avatars.SetData(GetAvatarsData());

@@ -50,7 +50,6 @@ public abstract class SignpostButton : UIComponent
     /// <summary>A number on the board, such as how many rounds the player can start. Hidden if it is 0, or while <see cref="HasNews"/> is true.</summary>
     protected virtual int Count => 0;
 
-    /// <summary>Shows the board with its current mark or number, or hides it while the player can't use the building.</summary>
     public void UpdateView()
     {
         bool isOpen = Building is { Interactable: true, isBuilt: true } && IsInUse;

@@ -3,7 +3,6 @@ namespace Corvane.Gui.Town;
 /// <summary>A <see cref="SkinGroupUIView"/> that also passes data to a component of its picture, for example that a ship has just been bought.</summary>
 public class SkinGroupUIView<T> : SkinGroupUIView, IDataView<T>
 {
-    /// <summary>The component of the picture that receives the data from <see cref="SetData"/>, or null if there is none.</summary>
     public IDataView<T>? DataView { get; private set; }
 
     public override async Task<bool> LoadView(AssetReferenceGameObject reference)

@@ -10,7 +10,6 @@ sealed class SkinSigns(Action<int> select) : UIComponent
 
     public void Clear() => Object.DestroyChildren();
 
-    /// <summary>Shows a sign for each part for which the player can choose a skin, except for the selected part.</summary>
     public void Show(CitySlotBehaviour slot, int selectedGroup)
     {
         Clear();

@@ -71,7 +71,6 @@ public sealed class SkinView : UIComponent
         }
     }
 
-    /// <summary>Creates a picture of the building with the skin, in front of a round plate. A locked skin is grey and has a lock.</summary>
     static ShapeImage CreatePicture(SkinViewData data)
     {
         var picture = new EntityImage { scaleHeight = true }.Sized(268, 268);

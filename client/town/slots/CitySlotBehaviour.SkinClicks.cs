@@ -11,7 +11,6 @@ public abstract partial class CitySlotBehaviour
     /// <summary>Whether a tooltip about skins was open when the last press began. The press usually closes it, before the click is handled.</summary>
     bool _hadSkinTooltip;
 
-    /// <summary>The open tooltip about the building's skins, or null.</summary>
     BaseCitySlotSkinTooltip? SkinTooltip => ui.GetEntityTooltip<BaseCitySlotSkinTooltip>() is { Shown: true } tooltip ? tooltip : null;
 
     public override void OnTapStarted()

@@ -8,12 +8,10 @@ namespace Corvane.Town;
 /// <summary>A lot in the town, with the building or decoration on it. Shows the state that the profile contains.</summary>
 /// <remarks>
 /// <see cref="GameScenePlayerCity.CreateEntity"/> chooses a derived class for each kind of lot. It decides which model the lot has (<see cref="GetView"/>)
-/// and what a click does (<see cref="OnTapSlot"/>). This part contains the lot's data, model and paving. The others are named after their topics: clicks,
-/// skins, tooltips, requirements and entrances.
+/// and what a click does (<see cref="OnTapSlot"/>). This part contains the lot's data, model and paving. The others are named after their topics.
 /// </remarks>
 public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBehaviour, IHasPrerequisites
 {
-    /// <summary>The paving around the building.</summary>
     readonly SlotArea _area;
 
     protected CitySlotBehaviour() => _area = new(this, WaitForStreets);
@@ -81,7 +79,6 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         return Task.WhenAll(ReplaceView(GetView()?.guid ?? ""), UpdateVehicles());
     }
 
-    /// <summary>Makes the water reflect the building if it is beside the water.</summary>
     public void UpdateReflection() => View.Alive()?.isReflected = TerrainWorldComponent.Get(Scene)?.IsByWater(Object.WorldPosition) == true;
 
     /// <summary>Shows the paving for the building's current level or skin.</summary>

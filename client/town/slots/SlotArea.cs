@@ -18,14 +18,12 @@ sealed class SlotArea(Component slot, Func<Task>? waitForStreets = null)
     /// <summary>The result of the load: the paving for each state of the building, or null for no paving.</summary>
     CitySlotAreaData? _areaData;
 
-    /// <summary>The index of the state that was requested last.</summary>
     int _wantedState;
 
     /// <summary>The state that is visible, and the parent of its <see cref="Areas"/>. Both are null if there is no paving.</summary>
     AreaStateData? _shownState;
     SceneObject? _areaContainer;
 
-    /// <summary>The paved areas that are visible now.</summary>
     public AreaBuilder[] Areas { get; private set; } = [];
 
     /// <summary>Shows a state of the paving, or the last one if there are fewer. Loads the data first. An empty reference removes the paving.</summary>

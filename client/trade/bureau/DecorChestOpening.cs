@@ -24,7 +24,6 @@ sealed class DecorChestOpening(ArchitectureBureauAwardScreen.Data contents, Arch
             decoration.ShowUpgrade(new FakeStack(items).Fly()).Forget();
     }
 
-    /// <summary>Lets the compensation fly to its counters, from the middle of the bureau's screen or of the town.</summary>
     void DropCompensation(ItemStack[] items)
     {
         if (bureau != null)

@@ -23,7 +23,6 @@ sealed class MarketDesk : UIComponent
     /// <summary>The time at which the offers are replaced.</summary>
     static Timestamp UpdateTime => Market.InstanceReadonly.UpdateTime;
 
-    /// <summary>Shows the remaining time and the price of the button. The button is disabled as soon as the time is over.</summary>
     public void UpdateView()
     {
         bool isWaiting = !UpdateTime.Passed;

@@ -11,10 +11,8 @@ public sealed class MarketEntityBehaviour : CityBuildingBehaviour
 {
     MarketTooltip? _marketTooltip;
 
-    /// <summary>The timer that calls <see cref="Restock"/> when the next offers are due.</summary>
     Timer? _updateTimer;
 
-    /// <summary>Whether <see cref="Restock"/> is requesting new offers.</summary>
     bool _isRestocking;
 
     static Market Module => Market.InstanceReadonly;

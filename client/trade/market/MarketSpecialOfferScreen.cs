@@ -12,10 +12,8 @@ public sealed class MarketSpecialOfferScreen : PopupScreen, IScreenSetup<MarketO
 
     readonly SimpleList _rewardList = new() { prefab = () => new ItemStackView(170, below: true), With = [new Row { Gap = 40, Align = new(.5f) }] };
 
-    /// <summary>The price without the discount.</summary>
     readonly Row _usualPrice = new() { Gap = 8, Align = new(.5f) };
 
-    /// <summary>The badge with the discount. Empty if there is none.</summary>
     readonly Panel _discount = new();
     MarketOffer _offer = null!;
 
@@ -51,7 +49,6 @@ public sealed class MarketSpecialOfferScreen : PopupScreen, IScreenSetup<MarketO
 
     protected override void OnOpening() => AnalyticsEvent.ShowMarketOffer(_offer).ClientTrack();
 
-    /// <summary>Closes the screen with the result true if the player has enough diamonds and agrees to spend them.</summary>
     async Task Accept()
     {
         bool canPay = await UserGlobal.EnsureEnough(_offer.cost, LocationType.Market, needConfirm: false);

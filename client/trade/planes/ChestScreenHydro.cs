@@ -115,7 +115,6 @@ public sealed class ChestScreenHydro : GoodsScreen, IScreenSetup<int>, IPointerC
         ShowHint();
     }
 
-    /// <summary>Tells the player to open the chest, or to collect its items. The close button appears only beside an open chest.</summary>
     void ShowHint()
     {
         _tapText.Localized(_chestOpened ? CollectAwards : GlobalKeys.TapToContinue);

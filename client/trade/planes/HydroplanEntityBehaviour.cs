@@ -59,7 +59,6 @@ public sealed partial class HydroplanEntityBehaviour : CityBuildingBehaviour
             UpdateSlot(i);
     }
 
-    /// <summary>Adds the view of the next plane. Its model appears as soon as it has loaded.</summary>
     void AddSlot()
     {
         var plane = Object.AddChild(new HydroplanePlaneView(this, _slots.Count));

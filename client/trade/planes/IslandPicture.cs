@@ -29,7 +29,6 @@ static class IslandPicture
         };
     }
 
-    /// <summary>Creates a row with the icons of the items that a flight can bring.</summary>
     public static Row CreateGoods(HydroplaneIslandData data, float size, float gap) =>
         new() { Gap = gap, Align = new(.5f), Children = [.. CreateIcons(data, size)] };
 

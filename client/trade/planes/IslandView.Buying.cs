@@ -41,7 +41,6 @@ public sealed partial class IslandView
             await _screen.PayOnce(PayIsland);
     }
 
-    /// <summary>Pays the price of the island. Returns false if the player can't afford it.</summary>
     async Task<bool> PayIsland()
     {
         bool isPaid = await UserGlobal.SendRequestIfEnough(

@@ -64,7 +64,6 @@ sealed class PlaneSign : UIComponent
             Show(button: null, planeClicked: null);
     }
 
-    /// <summary>Shows the price of the next plane, or what the player lacks for buying it.</summary>
     void ShowSale()
     {
         _buyButton.ShowCost(_place.cost!.Value.cost);
@@ -78,7 +77,6 @@ sealed class PlaneSign : UIComponent
         ? Lettering.Plain("", 32, Palette.Mocha).Localized(GlobalKeys.LevelNumber[missing.value])
         : new Amount("population", $"{missing.value:N0}", 36, Palette.Mocha);
 
-    /// <summary>Shows the remaining time of a flight, and the price for ending it.</summary>
     void ShowFlight(Hydroplanes.Plane plane)
     {
         Show(_speedupButton, planeClicked: null);
@@ -108,7 +106,6 @@ sealed class PlaneSign : UIComponent
         Object.Active = button != null || info.Length > 0;
     }
 
-    /// <summary>Buys the next plane. Returns false if the player doesn't pay.</summary>
     async Task<bool> OnBuyPlane()
     {
         var cost = Module.GetNextPlaneCost().cost;
@@ -120,7 +117,6 @@ sealed class PlaneSign : UIComponent
         return isPaid;
     }
 
-    /// <summary>Ends the flight for diamonds. Returns false if the player doesn't pay, or if the plane has already landed.</summary>
     async Task<bool> OnSpeedUp()
     {
         if (_place.plane is not { IsFlying: true } plane)

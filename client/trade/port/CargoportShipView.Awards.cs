@@ -20,7 +20,6 @@ public sealed partial class CargoportShipView
 
     public IEnumerable<CargoRewardItem> Awards => _awardList.Elements;
 
-    /// <summary>The awards that the player has taken from this ship, but for which no request was sent yet.</summary>
     public IEnumerable<ItemStack> TakenItems => _taken.Values.SelectMany(fake => fake.items);
 
     /// <summary>Whether a request can be sent for awards that the player has taken.</summary>
@@ -47,7 +46,6 @@ public sealed partial class CargoportShipView
         return false;
     }
 
-    /// <summary>Returns the taken awards for the next request.</summary>
     public Cargoport.ShipAwardData GetItemsToCollect() => new() { shipId = data.shipId, items = [.. _taken.Keys.Order()] };
 
     /// <summary>Marks the taken awards as sent. Call <see cref="EndCollect"/> after the request, even if it has failed.</summary>

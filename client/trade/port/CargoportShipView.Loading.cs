@@ -23,7 +23,6 @@ public sealed partial class CargoportShipView
             crate.Refuse();
     }
 
-    /// <summary>Opens the tooltip for loading a crate. Does nothing if the crate can't be loaded now.</summary>
     void ShowTooltip(CargoNeedItemView crate)
     {
         if (!_screen.IsLoading && GetMissing(crate) is { } item)

@@ -69,7 +69,6 @@ sealed class NextShipOffer : UIComponent
         BuyButton.Object.Active = !isLocked;
     }
 
-    /// <returns>Whether the player has bought the ship.</returns>
     async Task<bool> BuyNextShip()
     {
         buyAnimation = true;

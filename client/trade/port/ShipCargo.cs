@@ -17,7 +17,6 @@ public sealed class ShipCargo : Component
         Children = [.. _slots];
     }
 
-    /// <summary>The models from which each slot is built.</summary>
     public readonly record struct Models(Model Pallet, Model Container, Model ClosedContainer);
 
     public static async Task<Models> LoadModels() =>

@@ -3,7 +3,6 @@ namespace Corvane.Gui;
 /// <summary>Finds the icons of items, currencies and requirements. GetIcon returns the name of an icon, GetIconSprite the icon itself.</summary>
 public static class IconExtentions
 {
-    /// <summary>The name of the icon for stacks that have none: a question mark.</summary>
     const string Unknown = "question";
 
     /// <summary>Returns the name of the stack's icon. If the icon is missing or isn't loaded yet, returns the name of a question mark.</summary>

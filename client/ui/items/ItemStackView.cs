@@ -19,7 +19,6 @@ public partial class ItemStackView : SimpleItemView, IDataView<ItemStack>
     /// <summary>How stacks of certain types are shown, if not in the <see cref="defaultMode"/>.</summary>
     public IReadOnlyList<CustomViewMode> modeByStackType { get; init; } = [];
 
-    /// <summary>Shows the name of the item.</summary>
     public LText? name { get; init; }
 
     public ItemStack Data { get; private set; }

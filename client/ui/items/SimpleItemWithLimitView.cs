@@ -9,7 +9,6 @@ public sealed class SimpleItemWithLimitView : SimpleItemView, IDataView<SimpleIt
     /// <summary>The limit, such as "/5".</summary>
     readonly LText _secondCount;
 
-    /// <param name="limitReached">Replaces the numbers when the limit is reached.</param>
     public SimpleItemWithLimitView(UIComponent limitReached, float size = 46) : base(size)
     {
         _secondCount = new LText(Lettering.Plain("", size * .5f, Palette.Mocha));

@@ -15,7 +15,6 @@ public static class StackLooks
 {
     static readonly Dictionary<StackType, IStackLook> Looks = [];
 
-    /// <summary>Registers how one type of stack is shown. Replaces an earlier registration.</summary>
     public static void Add(StackType type, IStackLook look) => Looks[type] = look;
 
     internal static IStackLook? Of(ItemStack stack) => Looks.GetValueOrDefault(stack.stackType);

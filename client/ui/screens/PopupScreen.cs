@@ -17,6 +17,5 @@ public abstract class PopupScreen<T> : UIScreen<T>
 
     protected Popup Popup { get; }
 
-    /// <summary>The area to which derived classes add their contents.</summary>
     protected Panel Content => Popup.Content;
 }

@@ -81,7 +81,6 @@ public sealed partial class ScreenController
         }
     }
 
-    /// <summary>Throws an exception if a restart has destroyed the controller while a change was waiting.</summary>
     void CheckAlive()
     {
         if (IsDestroyed)

@@ -65,7 +65,6 @@ public abstract partial class UIScreen : UIObject, IControllerComponent
                 image.Sprite = null;
     }
 
-    /// <summary>Releases the pictures of a closed screen, and announces that its scene will be unloaded.</summary>
     internal void PrepareUnload()
     {
         ReleaseResources();

@@ -22,7 +22,6 @@ public sealed class LandPhoto : UIComponent
         Children = [_picture];
     }
 
-    /// <summary>Tints the picture, for example to darken it.</summary>
     public Color Color { set => _picture.Color = value; }
 
     /// <summary>Zooms in and moves the visible part from one corner of the picture (0) to the opposite one (1). Null shows the whole picture.</summary>

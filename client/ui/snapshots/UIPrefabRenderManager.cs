@@ -45,7 +45,6 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
     }
 
     /// <summary>Takes a picture of an existing object in its current pose. If there already is a picture of this object, that one is used again.</summary>
-    /// <param name="done">Called with the picture: immediately if it already exists, otherwise later.</param>
     public void TakeScreenshot(SceneObject thing, Action<Sprite> done)
     {
         string key = $"{thing.Name}_{thing.Id}";

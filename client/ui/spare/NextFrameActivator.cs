@@ -5,7 +5,6 @@ public sealed class NextFrameActivator : UIComponent, IUpdate
 {
     int _frame;
 
-    /// <summary>The number of frames until the objects are shown.</summary>
     public int skipFrames { get; init; } = 1;
 
     public required SceneObject[] activations { get; init; }

@@ -11,8 +11,7 @@ public sealed class TooltipAwards : TooltipWidget
         Children = [_text, _list];
     }
 
-    /// <summary>Shows a list of rewards with a text above it.</summary>
-    /// <param name="text">The text, or null for "Reward".</param>
+    /// <summary>Shows a list of rewards with a text above it, by default "Reward".</summary>
     public void SetData(IReadOnlyList<ItemStack> awards, LString? text = null)
     {
         _text.text = text ?? GlobalKeys.Reward;

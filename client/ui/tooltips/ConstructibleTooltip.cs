@@ -25,7 +25,6 @@ public class ConstructibleTooltip : TooltipBase
     /// <param name="parts">The container for the parts. It needs a layout group, and can contain other objects.</param>
     protected ConstructibleTooltip(Panel parts) : base(parts) => Parts = parts;
 
-    /// <summary>The container for the parts. Derived classes can add other objects to it.</summary>
     protected Panel Parts { get; }
 
     /// <summary>Shows a part below the others. Closing the tooltip destroys the part, unless it was passed to the tooltip's constructor.</summary>

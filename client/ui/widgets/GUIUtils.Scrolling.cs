@@ -19,7 +19,6 @@ public static partial class GUIUtils
         return Share(rect.Center.X - scroll.Rect.Width / 2, content.X - scroll.Rect.Width);
     }
 
-    /// <summary>Scrolls horizontally until an item is in the centre of the view.</summary>
     public static void CenterScrollOn(ScrollView scroll, UIRect item) => SetX(scroll, GetCenterScrollPosition(scroll, item));
 
     /// <summary>Scrolls horizontally to an item with an animation. Completes when the item is in the centre of the view.</summary>

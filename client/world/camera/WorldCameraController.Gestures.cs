@@ -48,7 +48,6 @@ public sealed partial class WorldCameraController : IGestureControl
         RunControl(new(ControlCoroutineType.Decelerate, Glide(velocity, decelerates: true)));
     }
 
-    /// <summary>Returns the position of the second finger, or null if there is none.</summary>
     Vector2? GetSecondTouch()
     {
         if (App.Input.Touches is [_, var second, ..])

@@ -31,6 +31,5 @@ public sealed partial class MeshBuilder
         public void Dispose() => builder.SetSubmesh(prevSubmesh);
     }
 
-    /// <summary>Adds triangles between existing vertices to the current submesh. Each of them has three indices.</summary>
     void AddTriangles(params ReadOnlySpan<int> indices) => _submeshes[_submesh].AddRange(indices);
 }

@@ -7,10 +7,8 @@ namespace Corvane.World;
 /// </remarks>
 public sealed class RangeCurve(float fromT, float toT, ICurve curve) : Curve<RangeCurve>(curve.StartNode, curve.EndNode)
 {
-    /// <summary>The parameter of the whole curve at which the part begins.</summary>
     public float fromT { get; } = fromT;
 
-    /// <summary>The parameter of the whole curve at which the part ends.</summary>
     public float toT { get; } = toT;
 
     public override Vector3 this[float t] => curve[t];

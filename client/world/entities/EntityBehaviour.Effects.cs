@@ -20,7 +20,6 @@ public abstract partial class EntityBehaviour
         UpdateOutline();
     }
 
-    /// <summary>Makes the view light up repeatedly, or stops that.</summary>
     public void Highlight(bool on) => View.Alive()?.blink = on;
 
     /// <summary>Makes the view light up repeatedly for some seconds. The end also stops highlights that other callers have started.</summary>

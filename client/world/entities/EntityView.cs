@@ -34,7 +34,6 @@ public partial class EntityView : Component
     /// <summary>The part of a town building that is hidden during construction, such as the garden, or null.</summary>
     SceneObject? disableOnConstruct => FindPart("disableOnConstruct");
 
-    /// <summary>Returns the part of the model with this name, or null if the model has none.</summary>
     public SceneObject? FindPart(string name) => Model.GetBelow<ModelParts>(inactive: true)?.Find(name);
 
     /// <summary>Returns whether a ray hits the model itself. Clicks are first tested against the box around it, which covers more.</summary>

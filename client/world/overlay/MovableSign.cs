@@ -13,7 +13,6 @@ sealed class MovableSign
     /// <summary>How far the sign is away from its usual position above the entity.</summary>
     public Vector2 Offset { get; private set; }
 
-    /// <summary>The area that the sign covers with this offset.</summary>
     public RectF Area => _usual.Box.Shift(_usual.At).Shift(Offset);
 
     /// <summary>Whether there is enough space for the sign. If not, it will be hidden.</summary>
@@ -22,7 +21,6 @@ sealed class MovableSign
     /// <summary>The maximum offset to the sides and upwards. Further away, players couldn't tell to which building the sign belongs.</summary>
     Vector2 Reach => _usual.Box.Size + new Vector2(_usual.Box.Height);
 
-    /// <summary>The horizontal centre of the sign at its usual position.</summary>
     float UsualX => _usual.At.X + _usual.Box.Center.X;
 
     /// <summary>Begins again at the usual position of a sign, which can be another one than before.</summary>

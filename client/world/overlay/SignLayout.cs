@@ -9,7 +9,6 @@ sealed class SignLayout : UIComponent, ILateUpdate
 
     readonly List<WorldUIAnchor> _anchors = [];
 
-    /// <summary>The visible signs in this frame, and those in the previous one.</summary>
     List<VisibleSign> _signs = [], _signsBefore = [];
 
     /// <summary>The position of the camera on the land. This is also the position of the canvas centre.</summary>

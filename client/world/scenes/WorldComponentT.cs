@@ -3,7 +3,6 @@ namespace Corvane.World;
 /// <summary>A service of one scene, such as the farm's map or the traffic. All services of a scene load at the same time and can wait for each other.</summary>
 public abstract class WorldComponentT : Component, IWorldComponent
 {
-    /// <summary>Completes when this component has loaded, or fails if that isn't possible.</summary>
     readonly TaskCompletionSource _loadSceneCompletion = new();
 
     readonly HashSet<WorldComponentT> _loadSceneWaiters = [];

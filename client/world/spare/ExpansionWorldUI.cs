@@ -28,8 +28,7 @@ public sealed class ExpansionWorldUI
         _label.text = label;
     }
 
-    /// <summary>Shows a countdown.</summary>
-    /// <param name="labelAfter">The text that is shown when the time is over.</param>
+    /// <summary>Shows a countdown, and another text when the time is over.</summary>
     public void SetTimes(TimeRange range, LString labelAfter)
     {
         if (range.passed)

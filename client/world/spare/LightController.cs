@@ -5,7 +5,6 @@ public sealed class LightController : Component
 {
     SceneObject? _light;
 
-    /// <summary>Objects at whose positions the light can appear.</summary>
     public required SceneObject[] Positions { get; init; }
 
     /// <summary>Creates the light, which consists of sprites.</summary>

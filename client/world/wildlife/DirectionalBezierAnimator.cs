@@ -15,7 +15,6 @@ public sealed class DirectionalBezierAnimator : Component, IUpdate
     /// <summary>1 if the current object moves towards the end of the path, -1 if it moves back to the start.</summary>
     int _cycleDirection = 1;
 
-    /// <summary>The index of the current object in <see cref="movingObject"/> and <see cref="speed"/>.</summary>
     int _activeObjInd;
 
     /// <summary>The time at which the pause between two objects began. Null while an object is moving.</summary>
@@ -88,7 +87,6 @@ public sealed class DirectionalBezierAnimator : Component, IUpdate
         _pausedSince = App.Clock.Now;
     }
 
-    /// <summary>Moves the current object towards its target, and turns it in this direction.</summary>
     void Move()
     {
         var from = Current.Position;

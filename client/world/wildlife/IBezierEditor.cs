@@ -13,6 +13,5 @@ public interface IBezierEditor
     /// <summary>The component to which the curve belongs.</summary>
     Component Obj => (Component)this;
 
-    /// <summary>The transformation from the <see cref="Points"/> to the world.</summary>
     Matrix4x4 LocalToWorldMatrix => Obj.Object.LocalToWorld;
 }

@@ -88,7 +88,6 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
         return Task.CompletedTask;
     }
 
-    /// <summary>Starts the tutorial that introduces the event. If the player has seen it, opens the event's main screen.</summary>
     static void Open(TLEEventPromoBehaviour promo)
     {
         bool startsTutorial = !promo.FinishedIntroTutorial && promo.TryStartIntroTutorial();

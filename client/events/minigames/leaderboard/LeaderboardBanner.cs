@@ -49,7 +49,6 @@ public sealed class LeaderboardBanner : UIComponent
         _score.Text = $"{player.score:N0}";
     }
 
-    /// <summary>Sets the banner's colour and width, and puts the plane in front of it.</summary>
     void ShowBanner(Tone tone, float width, string plane, float planeSize)
     {
         // The length of the rope between banner and plane, and the distance from the top of the banner to the middle of the plane.

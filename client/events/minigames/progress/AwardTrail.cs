@@ -94,7 +94,6 @@ public sealed class AwardTrail : UIComponent
         PlaceMarker();
     }
 
-    /// <summary>Places the picture that marks the progress on the path, and the bubble above it.</summary>
     void PlaceMarker()
     {
         var (position, angle) = _path.Place;

@@ -7,7 +7,6 @@ public sealed partial class EventShopItemView
     static readonly Lkey AllBoughtText = new("Digger.EventShop.Bought", "Sold out"), PlayerHasItemText = new("Digger.EventShop.Exists", "You own it");
 
     /// <summary>An offer as it was when the shop was last updated. After each purchase, the shop creates new data.</summary>
-    /// <param name="behavior">The event to which the shop belongs.</param>
     /// <param name="onBuyItemCallback">Called with <see cref="Index"/> when the player has seen the purchased item and the shop is still open.</param>
     public sealed record Data(EventShopItemData itemInfo, IEventWithShopBehavior behavior, Action<int> onBuyItemCallback)
     {

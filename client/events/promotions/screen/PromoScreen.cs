@@ -105,7 +105,6 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
             Close();
     }
 
-    /// <summary>Reports that the player has seen the open page.</summary>
     void SetCurrentPromoViewed()
     {
         if (Current?.promoData is { promo: { } promo } page)

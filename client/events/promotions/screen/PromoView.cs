@@ -65,7 +65,6 @@ public sealed class PromoView : UIComponent, IDataView<PromoView.Data>, ISwipeVi
             renderer.Setup(promoData!).Forget();
     }
 
-    /// <summary>The data with which a promotion's page opens.</summary>
     public class Data
     {
         public PromoBehaviour? promo { get; init; }

@@ -16,7 +16,6 @@ public sealed partial class ObstaclesWorldComponent : Component
     public int count { get; private set; }
 
     /// <param name="Size">The horizontal scale of the model, along the x and the z axis.</param>
-    /// <param name="Sways">Whether the model moves in the wind.</param>
     public readonly record struct Obstacle(Vector3 Position, Model Template, Vector2 Size, bool Sways);
 
     /// <summary>Adds and removes objects according to the grid and the state of the land. Sorts them by z, the highest first.</summary>

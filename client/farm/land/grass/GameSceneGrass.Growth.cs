@@ -8,7 +8,6 @@ public sealed partial class GameSceneGrass
     /// <summary>The time without growth after a minimised window was restored, and between two attempts while the player prevents the growth.</summary>
     static readonly Duration AfterPause = Duration.Seconds(10), RetryTime = Duration.Seconds(10);
 
-    /// <summary>Locked while the request for a new tuft is running.</summary>
     readonly NestedLock _spawning = new();
 
     Timer? _timer;

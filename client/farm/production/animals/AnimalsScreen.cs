@@ -42,7 +42,6 @@ public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBe
     /// <summary>The cards of the player's animals, and of the next one that the player can buy.</summary>
     public IEnumerable<AnimalUIItemView> Animals => _animals.Elements<AnimalUIItemView>();
 
-    /// <summary>The tooltip that offers another animal. It opens when the player clicks the animal's card.</summary>
     public AnimalBuySlotTooltip BuyTooltip { get; }
 
     public override bool Releasable => false;
@@ -51,7 +50,6 @@ public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBe
     /// <summary>The production of the pen in the profile, with a slot for each animal.</summary>
     RecipeHostAnimals Host => Entity.Recipes!;
 
-    /// <summary>Returns the card of the animal that the player can buy, or null.</summary>
     public AnimalUIItemView? GetSlotToBuy() => Animals.FirstOrDefault(card => !card.IsBought);
 
     public override async Task Setup(AnimalsEntityBehaviour pen)
@@ -113,6 +111,7 @@ public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBe
     /// <summary>Creates the tool that gives a feed to animals. Their cards immediately show them eating, before the request is sent.</summary>
     AnimalProductionTool CreateTool(RecipeData recipe) => new(recipe) { RefreshSlotAction = slot => GetView(slot)!.SetRecipeState(recipe) };
 
+    /// <summary>Shows a card for each of the player's animals, and one for the next animal if the player can buy it.</summary>
     void ShowAnimals()
     {
         int forSale = Host.data.SlotRequirements.Satisfied() ? 1 : 0;
@@ -125,7 +124,6 @@ public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBe
 
     AnimalUIItemView? GetView(int slot) => _animals.GetElement<AnimalUIItemView>(slot);
 
-    /// <summary>Handles a click on a card: offers an animal for sale, collects a finished product, or offers to finish one that isn't ready yet.</summary>
     void OnClickItem(int slot)
     {
         if (Locked || GetView(slot) is not { } animal)

@@ -95,7 +95,6 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
             MoveUp();
     }
 
-    /// <summary>Drops the ingredients of a new recipe into the slot, in front of its icon.</summary>
     async Task DropIngredients(RecipeData recipe)
     {
         bool isFilled = await FactoryMotions.Fill(this, _ingredients, recipe);

@@ -13,7 +13,6 @@ public sealed class FactoryReadyItemView : UIComponent, IDataView<ReadyProductio
 
     public Action<FactoryReadyItemView>? Clicked { get; init; }
 
-    /// <summary>The content of the slot, as last passed to <see cref="SetData"/>.</summary>
     public ReadyProductionItem Data { get; private set; } = null!;
 
     /// <summary>Whether the player can take a product from the slot. False while the product is still flying there.</summary>

@@ -72,8 +72,6 @@ public sealed class ManufactureMachineView : UIComponent
     }
 
     /// <summary>Marks the holes of the tray that a crop would fill if the player added it.</summary>
-    /// <param name="grains">The number of grains that would be added.</param>
-    /// <param name="sacks">The number of sacks that would be finished.</param>
     public void PredictBars(int grains, int sacks)
     {
         _expected = grains;

@@ -5,21 +5,24 @@ namespace Corvane.Gui.Farm;
 /// <summary>A tool whose changes are visible immediately, but are sent together: when the player releases the tool or can't use it any further.</summary>
 public abstract class BatchedProductionTool : IFarmProductionTool
 {
-    /// <summary>Whether the player is using the tool.</summary>
     bool _active;
 
     public abstract string Icon { get; }
     public abstract LString Name { get; }
     public abstract LString Hint { get; }
 
+    /// <summary>The recipe that the tool starts, or null if it does something else.</summary>
     public virtual RecipeData? Data => null;
 
+    /// <summary>The number on the tool's tile. If null, the tile of a recipe shows how many of its products the player has.</summary>
     public virtual int? Count => null;
 
     public virtual bool CanUse => true;
 
+    /// <summary>The player level that unlocks the tool, or 0 if it is already unlocked.</summary>
     public virtual int RequiredLevel => 0;
 
+    /// <summary>Whether the panel is hidden during a drag over the farm, because it would cover some of the buildings.</summary>
     public virtual bool HideOnDrag => true;
 
     public virtual bool ShowTooltipOnDrag => false;
@@ -39,8 +42,10 @@ public abstract class BatchedProductionTool : IFarmProductionTool
         FlushRequest().Forget();
     }
 
+    /// <summary>Returns whether the tool can be used on a building, according to the profile. Changes that aren't sent yet don't count.</summary>
     public abstract bool Suits(ProductionEntityBehaviour entity);
 
+    /// <summary>Returns whether a slot has a change that is waiting to be sent or being sent.</summary>
     public bool ExistInBatching(ProductionEntityBehaviour entity, int slotId) => batching.Contains(entity, slotId);
 
     /// <summary>Uses the tool on a slot of a building.</summary>
@@ -59,6 +64,7 @@ public abstract class BatchedProductionTool : IFarmProductionTool
         return canGoOn;
     }
 
+    /// <summary>Sends all changes that aren't sent yet.</summary>
     public Task FlushRequest() => batching.Apply(Send);
 
     /// <summary>Adds the change of a slot to the batch. Returns false if the player can't or doesn't want to use the tool there.</summary>

@@ -18,15 +18,18 @@ public abstract class OperationTool(ProductionToolData toolData) : IFarmProducti
     /// <summary>Whether the player's level is high enough for the tool.</summary>
     public bool CanUse => toolData.GetRequirement().Satisfied();
 
+    /// <summary>The player level that unlocks the tool, or 0 if it is already unlocked.</summary>
     public int RequiredLevel => CanUse ? 0 : toolData.level;
 
     /// <summary>True, because the panel would cover some of the trees.</summary>
     public bool HideOnDrag => true;
 
+    /// <summary>Whether the tool's tooltip stays beside it at the beginning of a drag.</summary>
     public virtual bool ShowTooltipOnDrag => true;
 
     public virtual void OnActivate() { }
 
+    /// <summary>Returns whether the tool can be used on a tree in its current state.</summary>
     public abstract bool Suits(ProductionEntityBehaviour entity);
 
     /// <summary>Uses the tool on a tree, which has only the slot 0. If items are missing, the player can buy them first.</summary>

@@ -47,7 +47,6 @@ public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView
         Ready = 3,
     }
 
-    /// <summary>The upgrade and its state, as last passed to <see cref="SetData"/>.</summary>
     public UpgradeViewData Data { get; private set; } = null!;
 
     public void SetData(UpgradeViewData data)
@@ -73,7 +72,6 @@ public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView
     }
 
     /// <summary>Shows that the player has just bought a step: its block falls onto the stack and covers the one that showed the step's effect.</summary>
-    /// <param name="step">The index of the step.</param>
     public Tween DropIn(int step)
     {
         var block = CreateBoughtBlock();

@@ -95,8 +95,7 @@ public sealed partial class BlastBoard : UIComponent
     public BlastTileView? GetView(Vector2Int position) =>
         Level?.field is { } field && field.InField(position.x, position.y) ? _cells.GetElement<BlastTileView>(GetIndex(position)) : null;
 
-    /// <summary>Highlights the block that a click would remove.</summary>
-    /// <param name="view">The cell under the pointer, or null to end the highlight.</param>
+    /// <summary>Highlights the block that a click on this cell would remove. Null ends the highlight.</summary>
     public void PointAt(BlastTileView? view)
     {
         List<Vector2Int> block = view != null && Level is { moves: > 0 } level ? level.GetBlock(GetPosition(_cells.IndexOf(view))) : [];

@@ -93,7 +93,6 @@ public sealed class BlastProgressView : UIComponent, IDropTarget
     /// <summary>Returns the middle of the upper edge of the crate's front.</summary>
     public Vector2 GetFlyDestination() => _crate.Rect.ScreenAt(.5f, .62f);
 
-    /// <summary>Returns the name of each goal's icon, or an empty string for a goal without one.</summary>
     static IEnumerable<string> GetIcons(BlastLevel level) => level.goals.Select(goal => level.data.GetIcon(goal)?.guid ?? "");
 
     /// <summary>Shows the goals of a level on crates, which are in the same order.</summary>

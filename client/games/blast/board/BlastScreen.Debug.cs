@@ -44,8 +44,7 @@ public abstract partial class BlastScreen : IDebugWidget
 
     protected abstract Task CheatCreateField();
 
-    /// <summary>Requests the position of the tile whose removal helps the goals most.</summary>
-    /// <returns>The tile's position. Its coordinates are negative if no tile can be removed.</returns>
+    /// <summary>Requests the position of the tile whose removal helps the goals most. Its coordinates are negative if no tile can be removed.</summary>
     protected abstract Task<Vector2Int> CheatGetBlastBestToRemove();
 
     protected virtual void ResetCheats() => (_cheatMoves, _cheatLastMove) = (Level?.moves ?? 0, false);

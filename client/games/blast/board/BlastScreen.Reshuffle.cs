@@ -13,8 +13,7 @@ public abstract partial class BlastScreen
 
     static readonly Lkey NoMoves = "Nothing matches", Reshuffle = "Shuffling";
 
-    /// <summary>Sends the request that shuffles the board.</summary>
-    /// <returns>The tiles that have changed places, in pairs. Null if the event has ended.</returns>
+    /// <summary>Sends the request that shuffles the board. Returns the tiles that have changed places, in pairs, or null if the event has ended.</summary>
     protected abstract Task<List<BlastField.ReshuffledItem>?> ReshuffleField();
 
     /// <summary>Shuffles the board until a tile can be removed. Stops if the round ends or another screen covers the board.</summary>

@@ -40,7 +40,6 @@ static class BlastTileLook
     }
 
     /// <summary>Returns the material of an ordinary tile, which decides its colour and pattern. The configuration knows only the icons of tiles.</summary>
-    /// <param name="icon">The name of the tile's icon.</param>
     static PieceShape.Material GetMaterial(string icon) => icon switch
     {
         "tin" => PieceShape.Material.Metal,

@@ -90,7 +90,6 @@ public abstract class MovesBaseScreen : PopupScreen<ItemStack>, IBlastLevelProvi
         ]
     };
 
-    /// <summary>Creates the shelf with the cups of tea. The number of moves is at its right end.</summary>
     Panel CreateShelf() => new()
     {
         Children =

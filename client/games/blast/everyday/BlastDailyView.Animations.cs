@@ -27,8 +27,7 @@ public sealed partial class BlastDailyView
         });
     }
 
-    /// <summary>Animates how the daily rewards are unlocked. Does nothing if the player hasn't unlocked them.</summary>
-    /// <param name="reward">The reward for unlocking them.</param>
+    /// <summary>Animates how the daily rewards are unlocked, and gives the reward for that. Does nothing if the player hasn't unlocked them.</summary>
     public async Task PlayUnlockAnim(FakeStack reward)
     {
         if (!Blast.InstanceReadonly.DailyUnlocked)

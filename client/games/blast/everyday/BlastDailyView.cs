@@ -41,7 +41,6 @@ public sealed partial class BlastDailyView : WoodPanel
         Own(VornSchedule.EachSecond(CheckDay));
     }
 
-    /// <summary>The countdown to the next day, when the player can win the daily rewards again.</summary>
     public TimeLabel DayTimer { get; } = new("", Palette.Mocha, 30);
 
     /// <summary>Whether the player has received all rewards of today. Before a day's first win, the profile can still count those of an earlier day.</summary>

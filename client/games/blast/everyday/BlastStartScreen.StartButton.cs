@@ -33,7 +33,6 @@ public sealed partial class BlastStartScreen
         _tickets.Object.Active = Inventory.InstanceReadonly.Count(ItemStack.Ticket(BlastData.EnergyTicketId, 1)) > 0;
     }
 
-    /// <summary>Returns the ticket that the player can use instead of energy, or null.</summary>
     static ItemStack? FindTicket(ItemStack energy)
     {
         var ticket = SharedUtils.GetTicketCost(energy);

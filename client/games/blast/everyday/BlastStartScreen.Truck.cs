@@ -46,7 +46,6 @@ public sealed partial class BlastStartScreen
         _rewardsNotify.SetActive(NotifyMark.Type.Exclamation, hasNews);
     }
 
-    /// <summary>Returns the possible rewards that the player hasn't looked at yet.</summary>
     ItemId[] FindNewRewards() => [.. _rewardViews.Select(view => view.Stack.itemId).Except(Storage.Player().seenRewards)];
 
     void ShowGoals() => _trucks.SwitchTo(GoalsButton);

@@ -82,7 +82,6 @@ public static class BlastEventTutorial
         await board.RemoveTilesTutorial(inSecondBlock, start_05, character);
     }
 
-    /// <summary>Points at the factor that the player's winning streak has reached.</summary>
     static async Task StepsStreak(CharacterData character, Lkey text)
     {
         var screen = await MiniGameTutorial.GetMainScreen();

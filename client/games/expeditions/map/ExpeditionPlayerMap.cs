@@ -18,8 +18,7 @@ public sealed class ExpeditionPlayerMap : WorldComponent<ExpeditionPlayerMap>
 
     public IEnumerable<ExpeditionEntityBehaviour> GetEntities(ItemId data) => Entities.Where(entity => entity.Data.itemId == data);
 
-    /// <summary>Shows the player where an item is found on this map.</summary>
-    /// <returns>Null if the item isn't found on this map. Items that nodes produce always count as found.</returns>
+    /// <summary>Shows where an item is found on this map, or returns null if it isn't found here. Items that nodes produce always count as found.</summary>
     public Task? ShowItemSources(ItemStack stack)
     {
         if (ExpeditionSceneGoalHint.Get(Scene) is not { } hint)

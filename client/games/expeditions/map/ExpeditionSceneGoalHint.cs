@@ -18,7 +18,6 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
 
     Hint? _hint;
 
-    /// <summary>Whether a path or signs on the map lead the player to an entity at the moment.</summary>
     public bool HintShown => _hint != null;
 
     /// <summary>The obstacle that the player must clear to reach the goal of the hint, or null if there is none.</summary>

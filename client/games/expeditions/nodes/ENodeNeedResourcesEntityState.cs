@@ -27,8 +27,7 @@ public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
             building.ShowSpeedupTooltip(FinishTime, Node.CurrentStep.duration);
     }
 
-    /// <summary>Finishes the current construction step or product immediately, for diamonds.</summary>
-    /// <returns>False if the player doesn't pay.</returns>
+    /// <summary>Finishes the current construction step or product immediately, for diamonds. Returns false if the player doesn't pay.</summary>
     public async Task<bool> Speedup(ExpeditionEntityBehaviour entity)
     {
         if (FinishTime.IsNull)
@@ -43,7 +42,6 @@ public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
         await ScreenController.Screen<ExpeditionFactoryScreen>().Show(new ExpeditionFactoryScreen.Data(entity, Node));
     }
 
-    /// <summary>Shows the resources for the next construction step, and pays them if the player agrees.</summary>
     async Task AskForResources(ExpeditionEntityBehaviour entity)
     {
         var popup = new NeedResourcesPopup.PopupData(

@@ -13,7 +13,6 @@ public sealed class ENodeUncoverObjectBehaviour : NodeBehaviour<ENodeUncoverObje
     public ENodeUncoverObjectBehaviour(ENodeUncoverObject node, ActiveExpedition expedition) : base(node, expedition) =>
         OwnUntilStopped(EventManager.Instance.AddHandler<ExpeditionSceneClouds.UncoverEntity>(change => AddUncovered(change.entity.SceneId)));
 
-    /// <summary>The uncovered targets that are saved in the profile.</summary>
     int SavedMask => Progress?.progress ?? 0;
 
     public override void UpdateProgress(ExpeditionNodeProgress? progress)
@@ -46,7 +45,6 @@ public sealed class ENodeUncoverObjectBehaviour : NodeBehaviour<ENodeUncoverObje
             SaveTargets().Forget();
     }
 
-    /// <summary>Sends requests until all uncovered targets are saved. No screens open automatically in the meantime.</summary>
     async Task SaveTargets()
     {
         using (Lock())

@@ -83,8 +83,7 @@ public abstract class NodeBehaviour(ExpeditionNode node, ActiveExpedition expedi
         await new Expeditions.StartNode { node = Node };
     }
 
-    /// <summary>Completes the node in the profile.</summary>
-    /// <returns>The rewards, or null if the node can't be completed now.</returns>
+    /// <summary>Completes the node in the profile. Returns the rewards, or null if the node can't be completed now.</summary>
     protected async Task<Inventory.RewardsResponse?> TrySendCompleteRequest()
     {
         if (Locked || IsStopped || !CanComplete)

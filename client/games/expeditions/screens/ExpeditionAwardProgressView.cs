@@ -39,6 +39,7 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
     /// <summary>The stages of the event, each with the award for reaching it.</summary>
     EventPersonalAward[] Stages => Promo?.AwardData.personalAwards ?? [];
 
+    /// <summary>Converts scores of the event into positions on the map.</summary>
     RiverMapScale Route => new(Stages);
 
     public LockInstance Lock() => _lock.Lock();
@@ -112,7 +113,6 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
         _score.SetData(ItemStack.EventScore(Promo!.Data, score));
     }
 
-    /// <summary>Shows the award of a stage, and the score that the player needs for it.</summary>
     void ShowTooltip(int stage, UIRect gift)
     {
         if (Promo is { } promo)

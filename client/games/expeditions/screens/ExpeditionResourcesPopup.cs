@@ -13,8 +13,7 @@ public sealed class ExpeditionResourcesPopup : NeedsPopup, IScreenSetup<Expediti
 
     public override LocationType? Location => LocationType.Expedition;
 
-    /// <summary>Opens the popup if items are missing.</summary>
-    /// <returns>Always false, which tells the caller that the player can't pay.</returns>
+    /// <summary>Opens the popup if items are missing. Always returns false, which tells the caller that the player can't pay.</summary>
     public static async Task<bool> Show(Data data)
     {
         if (data.Resources.Any())

@@ -17,8 +17,7 @@ sealed class LogbookMessage : UIComponent
         Object.Active = false;
     }
 
-    /// <summary>Shows a message that fades out after some seconds.</summary>
-    /// <returns>A task that completes when the message has faded out, or is hidden or replaced before that.</returns>
+    /// <summary>Shows a message that fades out after some seconds. Completes when it has faded out, or is hidden or replaced before that.</summary>
     public Task ShowNotification(Lkey text)
     {
         ShowUntilHidden(text);
@@ -26,7 +25,6 @@ sealed class LogbookMessage : UIComponent
         return _fading.Ended;
     }
 
-    /// <summary>Shows a message that stays until it is hidden or replaced.</summary>
     public void ShowUntilHidden(Lkey text)
     {
         Hide();

@@ -12,7 +12,6 @@ public sealed class BoosterView : UIComponent, IUpdate
     readonly ViewPool<FlyEffectView> _boosterEffects;
     PulseAnimation _pulse = new(.2f, .3f);
 
-    /// <summary>The active booster, or null.</summary>
     BoosterCellBehaviour? _booster;
 
     RaceSounds? _sounds;

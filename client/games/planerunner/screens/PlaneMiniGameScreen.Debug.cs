@@ -17,7 +17,6 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
 
     public bool DebugEnabled => Object.IsLive && _game != null;
 
-    /// <summary>Returns the data of the race as text. Empty if no race is loaded.</summary>
     public string DescribeRace() => _game == null ? "" : RaceDebugView.Describe(_game);
 
     /// <summary>Ends the race as won, with the given number of points.</summary>
@@ -28,6 +27,7 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
         OnLineEnd().Forget();
     }
 
+    /// <summary>Starts a booster that never ends.</summary>
     public void StartBooster(int index) => StartBooster(Game.Boosters.ElementAt(index), isEndless: true);
 
     public void DebugGUI(DebugGui gui)

@@ -75,7 +75,6 @@ public sealed partial class PlaneMiniGameScreen
             _hud.HideInstruction();
     }
 
-    /// <summary>Shows the hint that this race gives double points. It ends after its time, or as soon as the phase changes.</summary>
     async Task AnnounceDoublePoints()
     {
         _hud.AnnounceDoublePoints();

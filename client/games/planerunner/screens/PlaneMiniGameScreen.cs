@@ -36,7 +36,6 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         FollowWhileEnabled(() => App.Window.PlayerLeft.Follow(Hold));
     }
 
-    /// <summary>A race that the server has started, and its event.</summary>
     public sealed record StartRaceData(Promotions.StartMinigameResponse ServerResponse, PlaneEventPromoBehaviour EventBehaviour);
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Full;

@@ -22,7 +22,6 @@ public sealed class ProgressWidgetView : UIComponent, IDataView<ProgressWidgetDa
         Children = [bar.Sized(186, 38).In(Anchor.Left, new(84, 0, 0, 6)), _itemIcon.Sized(92, 92).On(Anchor.Left, 26, 4)];
     }
 
-    /// <summary>The goal that the view shows, or null while it is hidden.</summary>
     public ProgressWidgetData? Data { get; private set; }
     public bool IsShown => Data != null;
 

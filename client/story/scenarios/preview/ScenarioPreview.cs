@@ -100,8 +100,7 @@ public static class ScenarioPreview
         }
     }
 
-    /// <summary>Remembers the visibility and the animation of all entities that the steps change.</summary>
-    /// <returns>An action that restores them.</returns>
+    /// <summary>Remembers the visibility and the animation of all entities that the steps change. Returns an action that restores them.</summary>
     static Action SaveEntityStates(ScenarioStepData[] steps)
     {
         Action restore = () => { };

@@ -87,7 +87,6 @@ public static class CoreEventTutorial
         await screen.GlobalProgressBar.Explain(TutorialStep.Start().ShowText(text10, Ray, Pivot.bottomLeft));
     }
 
-    /// <summary>Starts one of these tutorials if the player has finished the one before it.</summary>
     static async Task StartAfter(TutorialId previous, TutorialId next, Func<Task> steps) => await TutorialSystem.Start(
         next, steps, when: Tutorial.InstanceReadonly.IsFinished(previous) && !Tutorial.InstanceReadonly.IsFinished(next));
 

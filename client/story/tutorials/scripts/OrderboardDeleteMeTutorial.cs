@@ -13,7 +13,6 @@ public static class OrderboardDeleteMeTutorial
     static readonly Lkey text_2 = "You can take down any order. Click here.";
     static readonly Lkey text_3 = "A new one will hang here soon.";
 
-    /// <summary>Whether the board contains the order for this tutorial, and the player hasn't finished the tutorial.</summary>
     public static bool CanStart => !Tutorial.InstanceReadonly.IsFinished(TutorialId.OrderboardDeleteMeOrder) && FindOrder() >= 0;
 
     static Order?[] Orders => Orderboard.InstanceReadonly.orders;

@@ -58,7 +58,6 @@ public sealed class TabBar : UIObject
 
     public Tab GetTab(int index) => Tabs[index];
 
-    /// <summary>Returns the tab with this key, or null.</summary>
     public Tab? GetTab(object key) => Tabs.Find(tab => Equals(tab.key, key));
     public int GetTabIndex(Tab tab) => Tabs.IndexOf(tab);
 
@@ -90,7 +89,6 @@ public sealed class TabBar : UIObject
     // Until a declared tab is registered, it ignores clicks.
     protected override void OnCreate() => _ = Tabs;
 
-    /// <summary>Connects the tabs that were declared as children with this bar, and returns them.</summary>
     List<Tab> RegisterChildren()
     {
         List<Tab> tabs = [.. Children.Select(child => child.Get<Tab>()).OfType<Tab>()];

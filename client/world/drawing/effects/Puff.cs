@@ -53,10 +53,8 @@ public static class Puff
         await UntilHidden;
     }
 
-    /// <summary>Shows a burst of cut straw.</summary>
     public static void Straw(SceneObject among, Vector3 position, Vector3 size, int count) => Show("fx-leaf", StrawLook, among, position, size, count).Forget();
 
-    /// <summary>Throws up confetti of one colour.</summary>
     public static void Confetti(SceneObject among, Vector3 position, Vector3 size, int count, Color color) =>
         Show("fx-confetti", ConfettiLook with { Colors = new Gradient((0, color), (.8f, color), (1, color.Fade(0))) }, among, position, size, count).Forget();
 

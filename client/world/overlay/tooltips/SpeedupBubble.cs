@@ -38,7 +38,6 @@ public sealed class SpeedupBubble : UIComponent
     /// <summary>Called when the waiting time is over, and again each second until the bubble is removed.</summary>
     public Action? Ended { get; init; }
 
-    /// <summary>The button with which the player pays diamonds to end the production or construction immediately.</summary>
     public BlockButton Button { get; } = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, Rect = { Size = new(260, 70) } };
 
     /// <summary>The visible bubble. Pass it to <see cref="WorldUIHolder.AddUI"/>, which keeps it inside the window.</summary>

@@ -14,7 +14,6 @@ public sealed class SpeedupTooltip : EntityTooltip
         Children = [_content];
     }
 
-    /// <inheritdoc cref="SpeedupBubble.Button"/>
     public BlockButton Button => _content.Button;
 
     public override bool AutoHide { get; }

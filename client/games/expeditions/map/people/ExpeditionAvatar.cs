@@ -75,8 +75,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         return await _currentMoveTask;
     }
 
-    /// <summary>Stops the avatar where it is, if it is walking.</summary>
-    /// <returns>False if the avatar can't be stopped now.</returns>
+    /// <summary>Stops the avatar where it is, if it is walking. Returns false if the avatar can't be stopped now.</summary>
     public bool TryInterruptMove()
     {
         if (_uninterruptible.Locked)

@@ -9,7 +9,6 @@ sealed class BuildingWorkTooltip(ExpeditionBuildingBehaviour building)
     /// <summary>The open tooltip, whose type depends on what it shows. Null if there is nothing to show.</summary>
     EntityTooltip? _activeTooltip;
 
-    /// <summary>Updates the tooltip when the running work is finished.</summary>
     Timer? _updateTooltipTimer;
 
     /// <summary>Shows the current state of the work. Closes the tooltip if there is no work, or if the building is under clouds.</summary>
