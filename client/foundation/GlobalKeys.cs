@@ -17,8 +17,8 @@ public static class GlobalKeys
     public static readonly Lkey<LString> PlusValue = "+[value]";
     public static readonly Lkey PlusOne = "+1";
     public static readonly Lkey<LString> MinusValue = "−[value]";
-    public static readonly Lkey<float> XValue = "× [value]";
-    public static readonly Lkey<float> XValueMerged = "×[value]";
+    public static readonly Lkey<float> XValue = "× [value]"; // How many of something there are.
+    public static readonly Lkey<float> XValueMerged = "×[value]"; // Multipliers and amounts on icons.
     public static readonly Lkey<LString, LString> Relative = "[0]/[1]";
     public static readonly Lkey<LString, LString, LString> RelativeWithColor = "<color=[2]>[0]</color>/[1]";
     public static readonly Lkey<LString> RelativeTip = "/[value]"; // The end of a Relative text, if it has a label of its own.
@@ -56,16 +56,16 @@ public static class GlobalKeys
     public static readonly Lkey StoreGiftDesc = ("Misc.PreorderSystem.PreorderDescription", "Thank you for being with us!");
 
     // Messages for when the game can't continue
-    public static readonly Lkey DisconnectTitle = "Internet connection";
+    public static readonly Lkey DisconnectTitle = "Internet connection"; // The connection has ended, or the device is offline.
     public static readonly Lkey DisconnectMessage = "The connection to the server has been lost.\nPlease check your internet connection and restart the game.";
-    public static readonly Lkey TechnicalDifficultiesTitle = "Technical difficulties";
+    public static readonly Lkey TechnicalDifficultiesTitle = "Technical difficulties"; // The start has failed for an unknown reason.
     public static readonly Lkey TechnicalDifficultiesMessage = "Please restart the game or try again later.\nWe apologize for the inconvenience.";
     public static readonly Lkey MaintenanceTitle = "Under maintenance";
     public static readonly Lkey MaintenanceMessage =
         "The game servers are down for maintenance.<br>We apologize for the inconvenience. Please come back a little later.";
-    public static readonly Lkey ClientExceptionTitle = "Something went wrong";
+    public static readonly Lkey ClientExceptionTitle = "Something went wrong"; // An unexpected error has occurred during the game.
     public static readonly Lkey ClientExceptionMessage = "There has been a technical error. Please reload the game to fix it.";
-    public static readonly Lkey SystemErrorTitle = "Something went wrong";
+    public static readonly Lkey SystemErrorTitle = "Something went wrong"; // The server can't be reached, or has refused the login.
     public static readonly Lkey SystemErrorMessage = "Please check your internet connection. Then restart the game or contact Customer Support.";
     public static readonly Lkey BundleErrorTitle = "Part of the game is missing";
     public static readonly Lkey BundleErrorMessage =

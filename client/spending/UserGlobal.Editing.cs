@@ -27,7 +27,7 @@ public static partial class UserGlobal
     {
         using var busy = entity.Lock();
         var choice = await MoveEntity(entity, startGesture);
-        // The edit tool has no button for this at the moment.
+        // Never true at the moment, because the edit tool has no button that removes an object for ever.
         if (choice is { destroy: true })
             await DestroyEntityAction(entity);
         else if (choice is { inventory: true })

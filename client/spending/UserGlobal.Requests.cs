@@ -36,6 +36,7 @@ public static partial class UserGlobal
         return isSent ? request.Response : null;
     }
 
+    /// <summary>Sends a request if the player can and wants to pay diamonds for it. Returns whether it was sent.</summary>
     /// <inheritdoc cref="SendRequestIfEnough(IEnumerable{ItemStack}, RequestBase, LocationType?, Timestamp, bool, SpeedupType, Action?)"/>
     /// <param name="cash">The price in diamonds. Speed-ups must also pass <paramref name="timeout"/>, from which their final price is calculated.</param>
     public static Task<bool> SendRequestIfEnough(

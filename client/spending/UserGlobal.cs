@@ -41,13 +41,15 @@ public static partial class UserGlobal
     {
         ItemStack[] cost = [.. items];
         // Grass alone isn't sold here, but a tutorial shows where it grows.
-        if (cost.All(stack => stack.item == GlobalConfigs.Instance.items.grass))
+        bool isOnlyGrass = cost.All(stack => stack.item == GlobalConfigs.Instance.items.grass);
+        if (isOnlyGrass)
         {
             GameSceneGrass.Get()?.ShowGrassTutorial().Forget();
             return false;
         }
         // Golden feed isn't sold here, either. AnimalsScreen says where it comes from. If the cost contains other items, too, the popup below lists them all.
-        if (cost.All(stack => stack.specialItem is { } special && special == GlobalConfigs.Instance.items.goldenFeed))
+        bool isOnlyGoldenFeed = cost.All(stack => stack.specialItem is { } special && special == GlobalConfigs.Instance.items.goldenFeed);
+        if (isOnlyGoldenFeed)
             return false;
         // Items from an expedition aren't for sale. If one is missing, don't sell the other missing items, because the player still couldn't pay.
         ItemStack[] expeditionItems = [.. cost.Where(stack => stack.IsFromExpedition())];

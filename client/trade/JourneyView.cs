@@ -46,9 +46,7 @@ abstract class JourneyView(Action update, float departTime, float arriveTime, fl
     public void Update(int secondsLeft)
     {
         var before = _place;
-        // The ship or plane stays at home during a journey that is too short to be shown.
-        bool isTooShort = IsHome && secondsLeft < departTime + arriveTime;
-        _place = secondsLeft <= 0 || isTooShort ? Place.Home : secondsLeft > arriveTime ? Place.Away : Place.Arriving;
+        _place = GetPlace(secondsLeft);
         switch (before, _place)
         {
             case (Place.Unknown, Place.Home):
@@ -133,6 +131,16 @@ abstract class JourneyView(Action update, float departTime, float arriveTime, fl
 
     /// <summary>Called at the end of a journey, unless the player has ended it early.</summary>
     protected virtual void OnFinish() { }
+
+    /// <summary>Returns where the ship or plane must be now. This also depends on where it was at the last update.</summary>
+    Place GetPlace(int secondsLeft)
+    {
+        // The ship or plane stays at home during a journey that is too short to be shown.
+        bool isTooShort = IsHome && secondsLeft < departTime + arriveTime;
+        if (secondsLeft <= 0 || isTooShort)
+            return Place.Home;
+        return secondsLeft > arriveTime ? Place.Away : Place.Arriving;
+    }
 
     void Finish()
     {

@@ -54,8 +54,12 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
 
     /// <summary>Asks whether to do something that can't be undone. Returns true for the pale button, false for the green one and the close button.</summary>
     /// <param name="yes">The text of the pale button.</param>
-    public static async Task<bool> ShowWarning(LString message, LString yes) =>
-        await Ask(new(message) { mode = Mode.YesNo, okText = GlobalKeys.No, cancelText = yes, dismissed = ButtonIds.Ok }) == ButtonIds.Cancel;
+    public static async Task<bool> ShowWarning(LString message, LString yes)
+    {
+        // The green button is the safe answer, so Ok means no, and Cancel means yes. Clicks outside stay disabled, because they would mean Cancel.
+        var answer = await Ask(new(message) { mode = Mode.YesNo, okText = GlobalKeys.No, cancelText = yes, dismissed = ButtonIds.Ok });
+        return answer == ButtonIds.Cancel;
+    }
 
     /// <summary>Shows the popup and returns the player's answer. While another message box is open, it waits for that one to close.</summary>
     public static Task<ButtonIds> Ask(Data data)
@@ -85,6 +89,7 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
 
     public override void OutsideClick()
     {
+        // The result is Cancel even if there is only an OK button, so that the caller can tell such a click from one on the button.
         if (_outsideClickEnabled)
             CloseWithResult(ButtonIds.Cancel);
     }

@@ -34,7 +34,7 @@ public sealed class CoreEventCheats() : BaseCheatWidget("Core event cheats", wei
     void DrawWeek(DebugGui gui, CoreEventPromoData data, CoreEventPromoProgress week)
     {
         gui.Text($"{Line}\nCurrent event: {data.caption}\nstart: {week.StartTime}; end: {week.EndTime}");
-        // An estimate, because the game uses globalProgress.startLevel, not the current level.
+        // Only an estimate once the player has reached another level, because the game itself uses globalProgress.startLevel.
         int goldPointsToNext = GetPointsToNext(week.globalProgress, data.GlobalAwards, Inventory.InstanceReadonly.level);
         DrawPoints(gui, "Global", week.globalProgress, data.GlobalAwardsMaxPoints(week), goldPointsToNext);
         int pointsToNext = 0;
@@ -82,6 +82,7 @@ public sealed class CoreEventCheats() : BaseCheatWidget("Core event cheats", wei
 
     static async Task AddGoldPoints(int points, CoreEventPromoData data)
     {
+        // "Add next" adds 0 points if the player has all awards. Then there is nothing to drop.
         if (points == 0)
             return;
         await new Cheat.AddCoreEventGoldPoints { data = data, points = points };

@@ -35,7 +35,7 @@ public sealed partial class DropItemsCheats
     {
         await new Cheat.BuildSurpriseDecor { decorData = decor };
         if (GameScenePlayerCity.Get()?.GetSlot(decor.itemId) is not SurpriseDecorBehaviour lot)
-            // The wording is fixed. It only means that the town isn't loaded, for example on an expedition.
+            // The town isn't loaded, for example on an expedition. The message doesn't say so, because its wording is fixed.
             throw new InvalidOperationException("Something went wrong in RootCheats :(");
         await lot.UpdateFromProfile();
         await WorldController.Instance!.CameraController.MoveCameraTo(lot.Object.WorldPosition);

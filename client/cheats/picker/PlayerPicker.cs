@@ -8,25 +8,32 @@ sealed class PlayerPicker
 {
     readonly ProfilePrefs _prefs = ProfilePrefs.Get();
     List<Snapshot> _snapshots = [.. Snapshot.GetAll()];
-    string _typedId = "";
-    int _idTypeIndex;
 
     /// <summary>The selected player. Null if the developer has typed an ID instead.</summary>
     ProfileInfo? _profile;
+
+    /// <summary>The content of the field for an ID. It only counts while <see cref="_profile"/> is null.</summary>
+    string _typedId = "";
+    int _idTypeIndex;
 
     public PlayerPicker() => Select(LastProfile);
 
     /// <summary>The saved farm with which a new player starts. Null if none is selected.</summary>
     public Snapshot? Farm { get; private set; }
 
-    /// <summary>The name of the selected player. For a saved farm, the Russian text means "from the snapshot".</summary>
+    /// <summary>The name of the selected player. For a saved farm, it says "from the snapshot", in Russian like the label in front of it.</summary>
     public string Name => Farm != null ? $"из снэпшота {Farm.ProfileName}" : _profile?.GetProfileName() ?? _typedId;
 
     ProfileInfo LastProfile => _prefs.ProfilesList.ElementAt(_prefs.SelectedProfileIndex);
 
     /// <summary>Returns how the selected player logs in. On the built-in server, a typed ID is always that of a device.</summary>
-    public ProfileConfig GetProfile(ServerVersionInfo server) =>
-        _profile?.ToProfileConfig() ?? new(_typedId, server.IsRemote ? Enum.GetValues<ProfileConfig.IdType>()[_idTypeIndex] : ProfileConfig.IdType.DeviceId);
+    public ProfileConfig GetProfile(ServerVersionInfo server)
+    {
+        if (_profile != null)
+            return _profile.ToProfileConfig();
+        var idType = server.IsRemote ? Enum.GetValues<ProfileConfig.IdType>()[_idTypeIndex] : ProfileConfig.IdType.DeviceId;
+        return new(_typedId, idType);
+    }
 
     public void Draw(DebugGui gui, bool isRemote)
     {
@@ -46,6 +53,7 @@ sealed class PlayerPicker
             Select(_typedId == "" ? LastProfile : null);
         if (isRemote)
             gui.Choice("", ref _idTypeIndex, Enum.GetNames<ProfileConfig.IdType>());
+        // Despite its position, this button clears the list of players, not the field.
         if (gui.Button("Clear"))
             ClearProfiles();
     }

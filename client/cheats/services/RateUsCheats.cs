@@ -8,9 +8,11 @@ namespace Cheats.Widgets;
 
 /// <summary>Shows why the player is asked for a review or not, and resets what the game has stored about it.</summary>
 /// <remarks>
-/// The game may ask after each new level, if "rate us time" has passed since the last question. If the player postpones the answer, the game asks again at
-/// a later start, after "no rate us time". "Show index" counts the questions. After the last one, the game stores "is rate us", as if the player had
-/// answered. This is called "autorate".
+/// The game may ask after each new level, if "rate us time" has passed since the last question ("last show"). It also stores these values:
+/// <list type="bullet">
+/// <item>"Show index" counts the questions. If the player postpones the answer, the game asks again at a later start, after "no rate us time".</item>
+/// <item>"Is rate us" becomes true when the player answers, or postpones the last question ("autorate"). The game then waits for a new level.</item>
+/// </list>
 /// </remarks>
 public sealed class RateUsCheats() : BaseCheatWidget("Rate Us window", weight: 18)
 {
@@ -20,7 +22,7 @@ public sealed class RateUsCheats() : BaseCheatWidget("Rate Us window", weight: 1
             return;
         var asked = RateUsScreen.StorageData.Data;
         var configs = GlobalConfigs.Instance;
-        // NoRateUsMaxCount is the number of repetitions after the first question.
+        // The questions left until "autorate". NoRateUsMaxCount is the number of repetitions after the first question.
         int questionsLeft = 1 + configs.NoRateUsMaxCount - asked.showIndex;
         gui.Text($"Need to show: {observer.NeedToShow}");
         DrawValue(gui, $"Show index: {asked.showIndex}", "Clear show index", canClear: asked.showIndex > 0, clear: () => asked.showIndex = 0);

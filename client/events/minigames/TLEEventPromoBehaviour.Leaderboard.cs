@@ -43,7 +43,7 @@ public abstract partial class TLEEventPromoBehaviour
     {
         if (Progress is not { } progress)
         {
-            // The event is over. Its leaderboard stays available until the game is restarted or another event stores its own.
+            // The event is over. Its stored leaderboard, usually the final one, stays available until the game is restarted or another event stores its own.
             Leaderboard = PrevLeaderboard;
             return;
         }

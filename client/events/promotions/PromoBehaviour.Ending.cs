@@ -43,10 +43,12 @@ public partial class PromoBehaviour
             return false;
         bool wasRunning = TimeRange is { passed: false };
         TimeRange = new(Progress.started, end);
-        // A Timer always calls back one second late.
-        Timer.SetTimeout(ref _completeTimer, () => CloseScreensAndEnd().Forget(), end.Passed ? null : end - Duration.Seconds(1));
-        // Operators can move the end of a running promotion into the past. Then there is no timer.
-        if (wasRunning && end.Passed)
+        StopWaitingForEnd();
+        if (!end.Passed)
+            // A Timer always calls back one second late.
+            _completeTimer = Timer.SetTimeout(() => CloseScreensAndEnd().Forget(), end - Duration.Seconds(1));
+        else if (wasRunning)
+            // Operators can move the end of a running promotion into the past.
             CloseScreensAndEnd().Forget();
         return true;
     }

@@ -39,6 +39,7 @@ public sealed class PromoForceShowController : IDisposable
     public PromoForceShowController() => _subscriptions =
     [
         EventManager.Instance.AddHandler<Initialization.Complete>(_ => OnGameStarted()),
+        // Dispatched only when the player becomes idle.
         EventManager.Instance.AddHandler<IdleController.Changed>(_ => RequestOffer(offersOnly: true)),
         EventManager.Instance.AddHandler<ScreenController.ScreenClose>(OnScreenClosed)
     ];
@@ -139,9 +140,14 @@ public sealed class PromoForceShowController : IDisposable
         PromoSystem.TryShowAny(offersOnly).Forget();
     }
 
-    void OnScreenClosed(ScreenController.ScreenClose closed) =>
+    void OnScreenClosed(ScreenController.ScreenClose closed)
+    {
         // During a restart or soon after an offer, this is no occasion. Earlier ones end, too, so that the player isn't bothered again when the pause is over.
-        _needToShow = Initialization.Initialized && PauseEnd.Passed && (_needToShow || IsOccasion(closed.screen));
+        if (!Initialization.Initialized || !PauseEnd.Passed)
+            _needToShow = false;
+        else if (IsOccasion(closed.screen))
+            _needToShow = true;
+    }
 
     static bool IsOccasion(UIScreen closed) => closed is BankScreen { BankType: BankType.Cash } or HydroplanScreen
         or NotEnoughResourcesPopup { NotEnoughScreenType: NotEnoughResourcesPopup.ScreenType.NotEnoughCash };

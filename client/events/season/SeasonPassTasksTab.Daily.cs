@@ -50,8 +50,11 @@ public sealed partial class SeasonPassTasksTab
             if (finished.IsLeft)
                 return;
         }
-        // The row now shows the last of these days. Without any, it still shows the oldest day, and new tasks may have come since.
-        bool isNewestDayVisible = finishedDays.Length > 0 ? finishedDays[^1] == _dailyQuests[^1] : _dailyQuests.Length <= 1 && !AreDailyQuestsOutdated;
+        bool isNewestDayVisible = finishedDays.Length > 0
+            // The row now shows the last of these days.
+            ? finishedDays[^1] == _dailyQuests[^1]
+            // The row still shows the oldest day, and new tasks may have come since.
+            : _dailyQuests.Length <= 1 && !AreDailyQuestsOutdated;
         SetDailyQuests(progress);
         if (!isNewestDayVisible)
             await AnimateNew();

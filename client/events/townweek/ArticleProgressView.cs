@@ -59,9 +59,9 @@ public sealed class ArticleProgressView : UIComponent
     /// <summary>Animates the bar up to the points. Stops at each award on the way to mark it as reached.</summary>
     public async Task Advance(int points)
     {
-        while (_reached < _steps.Length && points >= _steps[_reached].Need)
+        while (_steps.At(_reached) is { } next && points >= next.Need)
         {
-            bool isShown = await MoveTo(_steps[_reached].Need);
+            bool isShown = await MoveTo(next.Need);
             if (!isShown)
                 return;
             SoundConfig.C.dropItem.PlayOnceInUI();
@@ -137,7 +137,7 @@ public sealed class ArticleProgressView : UIComponent
         return await motion.Ended;
     }
 
-    /// <summary>Creates the view of an award on the bar. It replaces the previous one, if any.</summary>
+    /// <summary>Creates the view of an award on the bar. It replaces any earlier one, because an existing view can't be marked as reached.</summary>
     Award ShowAward(int index, bool isReached)
     {
         var step = _steps[index];

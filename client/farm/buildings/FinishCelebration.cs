@@ -21,28 +21,33 @@ static class FinishCelebration
             LetRise(balloons[i], front, i);
     }
 
-    static async Task<Component> CreateBalloon(SceneObject among, Color color)
+    static async Task<RenderGroup> CreateBalloon(SceneObject among, Color color)
     {
-        var balloon = await App.Assets.BuildAsync("balloon");
-        var paint = balloon.Add(new RenderGroup());
-        paint.Values.Set("_Color", color);
+        var model = await App.Assets.BuildAsync("balloon");
+        var balloon = model.Add(new RenderGroup());
+        balloon.Values.Set("_Color", color);
         if (!among.IsDestroyed)
             among.AddChild(balloon);
-        return paint;
+        return balloon;
     }
 
     /// <summary>Moves a balloon up and to its side of the screen. It sways, shrinks to nothing at the top, and is then destroyed.</summary>
     static void LetRise(Component balloon, Vector3 start, int index)
     {
-        // The balloon's position in the row, from 0 (left) to 1 (right). Every second balloon rises higher.
+        const float RowWidth = 3, SwayWidth = .12f, FullSize = 1.1f;
+        // The balloon's position in the row, from 0 (left) to 1 (right).
         float share = index / (Colors.Length - 1f);
-        float top = index % 2 * .8f + 3;
+        float side = RowWidth * share - RowWidth / 2;
+        // Every second balloon rises higher.
+        float top = index % 2 == 0 ? 3 : 3.8f;
         balloon.Animate(0, 1, seconds: 2.6f, progress =>
         {
-            float spread = Ease.OutCubic.At(progress) * (3 * share - 1.5f);
-            float sway = .12f * MathF.Sin(progress * 9 + share * 5);
+            float spread = Ease.OutCubic.At(progress) * side;
+            // The balloons don't sway in step, because each one begins at another point of the curve.
+            float sway = SwayWidth * MathF.Sin(progress * 9 + share * 5);
             balloon.Object.WorldPosition = start + FieldSpace.Right * (spread + sway) + new Vector3(0, top * progress, 0);
-            balloon.Object.Scale = new(MathF.Min(1.1f, MathF.Min(10 * progress, 8 - 8 * progress)));
+            float growing = 10 * progress, shrinking = 8 - 8 * progress;
+            balloon.Object.Scale = new(MathF.Min(FullSize, MathF.Min(growing, shrinking)));
         }, Ease.Linear).OnEnd(_ => balloon.DestroyObject());
     }
 }

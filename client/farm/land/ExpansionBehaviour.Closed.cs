@@ -3,7 +3,8 @@ using Corvane.Gui.World;
 
 namespace Corvane.Farm;
 
-// Shows closed land: its ground, the buildings on it, and the signs and tooltips above it.
+// Shows closed land: its ground, the buildings on it, and the signs and tooltips above it. CreateClosedView is called first and sets _look.
+// Closed land always has Requirements.
 public sealed partial class ExpansionBehaviour
 {
     /// <summary>The ground, with a sign or tools on it. Null if the land was already open when the farm loaded.</summary>
@@ -15,7 +16,7 @@ public sealed partial class ExpansionBehaviour
     /// <summary>The height of signs and tooltips above the land, in world units.</summary>
     float _signHeight = 1;
 
-    /// <summary>The countdown while the land is being cleared.</summary>
+    /// <summary>The countdown while the land is being cleared. Closing it does nothing if it was never shown.</summary>
     ConstructionTooltip BuildTooltip => field ??= new(this);
 
     BuildingEntityBehaviour? Building => GetBuildings().FirstOrDefault();
@@ -58,7 +59,7 @@ public sealed partial class ExpansionBehaviour
         return CanBuyExpansion ? ExpansionView.Look.ForSale : ExpansionView.Look.Shaded;
     }
 
-    /// <summary>Darkens the buildings on the land until the player buys it.</summary>
+    /// <summary>Darkens the buildings on the land until the player buys it, and updates the sign above them.</summary>
     void UpdateBuildingState()
     {
         foreach (var building in GetBuildings())
@@ -69,7 +70,8 @@ public sealed partial class ExpansionBehaviour
     /// <summary>Shows a sign above the building if the player can buy the land. The sign has a lock until the player meets the requirements.</summary>
     void UpdateBuildingSign()
     {
-        if (!Locked || !CanBuyExpansion || Building is not { } building)
+        bool isForSale = Locked && CanBuyExpansion;
+        if (!isForSale || Building is not { } building)
         {
             _lockTooltip.Alive()?.Close();
             return;

@@ -21,14 +21,14 @@ sealed class ExpansionView : Component
     /// <summary>Interrupts the loading of models when the look changes.</summary>
     readonly InterruptibleProcess _changes = new();
 
-    /// <summary>The colour of this rectangle, by which the land's own colours are multiplied. Null before the first call of <see cref="Show"/>.</summary>
+    /// <summary>The colour of <see cref="_expansionVignette"/>, by which the land's own colours are multiplied. Null before the first look.</summary>
     Color? _shade;
 
     /// <summary>The sign (a board without text) and the sunlight on land that is for sale.</summary>
     EntityView? _expansionTable;
     SceneObject? _expansionLight;
 
-    /// <summary>The tools that clear the land.</summary>
+    /// <summary>The tools that clear the land, such as a saw. They stay until the land is open.</summary>
     EntityView? _expansionProcess;
 
     /// <summary>The current look, or null before the first call of <see cref="Show"/>.</summary>

@@ -61,7 +61,7 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
 
     public bool InGrid(Vector2Int position) => Rect.Contains(position);
 
-    /// <summary>Returns the entity that covers a cell, or null. If several entities cover the cell, returns the first one.</summary>
+    /// <summary>Returns the first entity that covers a cell, or null. Also null if that one has left and others remain.</summary>
     public EntityBehaviour? GetEntity(int x, int y) => this[x, y].entity;
 
     /// <summary>Returns a position where a character can stand: the given one or, if an entity covers it, the nearest free cell, if any is near.</summary>

@@ -41,7 +41,7 @@ public abstract partial class FarmProductionScreen<T>
     void IGestureControl.StartGestureControl(Vector2 point)
     {
         var press = new WorldPress(point, Entity.Scene!.RaycastTap(point));
-        if (_lastPress is { IgnoresSecondClick: true } first && first.Target == press.Target && App.Pointers.IsSecondClick(first.Since))
+        if (IsSecondClickAfterUse(press))
         {
             App.Pointers.Ignore(Object, "the click before it used the tool in the same place");
             return;
@@ -59,6 +59,10 @@ public abstract partial class FarmProductionScreen<T>
     /// <summary>Handles a click beside the panel. By default, closes the panel and passes the click on to the object under the pointer.</summary>
     protected virtual void TapWorld(WorldPress press) => Entity.Scene!.TapBesidePanel(press.Target);
 
+    /// <summary>Returns whether a press belongs to a double click whose first click has used a tool in the same place.</summary>
+    bool IsSecondClickAfterUse(WorldPress press) =>
+        _lastPress is { IgnoresSecondClick: true } first && first.Target == press.Target && App.Pointers.IsSecondClick(first.Since);
+
     async Task HandlePress(WorldPress press)
     {
         bool canHandle = !Locked || await WaitForUnlock(press);
@@ -73,6 +77,7 @@ public abstract partial class FarmProductionScreen<T>
 
     async Task UseTool(WorldPress press)
     {
+        // Set in advance, because the panel isn't always told how a press ends.
         press.IgnoresSecondClick = true;
         await press.Ended;
         // The player has released the tool without using it. If it is no longer active, something else has ended it, such as another screen.
@@ -92,7 +97,7 @@ public abstract partial class FarmProductionScreen<T>
             TapWorld(press);
     }
 
-    /// <summary>Waits until the panel is unlocked. Returns whether the press then still lasts, or was a click.</summary>
+    /// <summary>Waits until the panel is unlocked. Returns whether it is still on top, and the press still lasts or was a click.</summary>
     async Task<bool> WaitForUnlock(WorldPress press)
     {
         await Await.While(() => Locked && !IsDestroyed);

@@ -15,11 +15,11 @@ public sealed class WorldPress(Vector2 point, IDefaultTapHandler? target)
     /// <summary>The time at which the press began, on the clock of <see cref="Pointers.Now"/>.</summary>
     public double Since { get; } = App.Pointers.Now;
 
-    /// <summary>True if the pointer is released, false if another gesture takes over.</summary>
+    /// <summary>Completes with true when the pointer is released, or with false when something else ends the press, such as a drag of the camera.</summary>
     /// <remarks>May never complete: the panel isn't told how a press ends if it closes first, or if another screen opens above it.</remarks>
     public Task<bool> Ended => _end.Task;
 
-    /// <summary>Whether the press still lasts or was a click.</summary>
+    /// <summary>Whether the press still lasts or has ended with a release. Without a tool, that is a click, because the camera takes over drags.</summary>
     /// <remarks>Without a reported end, the press counts as held while any pointer is down. That can also be a later press.</remarks>
     public bool IsHeldOrClick => Ended.IsCompleted ? Ended.Result : WorldController.Touch != null;
 
@@ -28,5 +28,5 @@ public sealed class WorldPress(Vector2 point, IDefaultTapHandler? target)
 
     /// <summary>Completes <see cref="Ended"/>. Does nothing if the press has already ended.</summary>
     /// <remarks>If the panel ignores the second click of a double click, it calls this again on the first one when the second one ends.</remarks>
-    public void End(bool isClick) => _end.TrySetResult(isClick);
+    public void End(bool isReleased) => _end.TrySetResult(isReleased);
 }

@@ -4,6 +4,7 @@ namespace Corvane.Gui.Farm;
 
 // Uses a tool on the buildings that the pointer reaches. WorldSweep follows the pointer. SweepTargets decides which buildings the player means, and which
 // are only in the way, such as those between the panel and the selected building. ToolQueue uses the tool on one building after the other.
+// So a building can wait twice: in SweepTargets until it is clear that the player means it, and then in ToolQueue for its turn.
 public abstract partial class WorldToolScreen<T>
 {
     /// <summary>Whether the player can begin with any building. Otherwise, buildings that the pointer passes before the selected one usually wait.</summary>
@@ -24,7 +25,7 @@ public abstract partial class WorldToolScreen<T>
     }
 
     /// <summary>One use of a tool, until its release. Finds the buildings under the pointer, and uses the tool on those that the player means.</summary>
-    /// <param name="after">The previous use, or null. Buildings that are still waiting for its tool come first.</param>
+    /// <param name="after">The previous use, or null. Buildings that are still in its queue come first.</param>
     sealed class WorldSweep(WorldToolScreen<T> screen, IFarmProductionTool tool, T selected, WorldSweep? after)
     {
         /// <summary>The distance between the tested points of the pointer's path, in cells. A fast pointer passes several cells between two frames.</summary>
@@ -52,7 +53,8 @@ public abstract partial class WorldToolScreen<T>
             bool isOverPanel = screen.IsDraggedOut && screen.panel.Rect.ContainsScreen(point);
             _hasLeftPanel |= !isOverPanel;
             // Compost leaves the panel visible, so that it covers buildings. Other tools hide it, and then also work in its area after leaving it once.
-            if (isOverPanel && screen.IsPanelShown)
+            bool isCovered = isOverPanel && screen.IsPanelShown;
+            if (isCovered)
                 _lastPoint = point;
             else if (_hasLeftPanel)
                 SweepTo(point);
@@ -61,7 +63,7 @@ public abstract partial class WorldToolScreen<T>
         /// <summary>Uses the tool on a building that was reached, and on waiting ones, if the player means them. Otherwise, they wait.</summary>
         public void Touch(T entity) => Use(_targets.Reach(entity, _lastPoint, screen.CanBeginAnywhere));
 
-        /// <summary>Called when the player releases the tool. Uses it on the buildings that are still waiting, if the player means them.</summary>
+        /// <summary>Called when the player releases the tool. Uses it on the buildings that wait in <see cref="_targets"/>, if the player means them.</summary>
         public void Release() => Use(_targets.Release(_lastPoint, isOverBuilding: _underPointer != null));
 
         void SweepTo(Vector2 point)

@@ -1,6 +1,7 @@
 namespace Corvane.Gui.Farm;
 
-// Shows the tools in _strip. The player can drag any tool to buildings. If WorksOnPress is true, a press on a building also uses the chosen tool.
+// Shows the tools: ItemsList of the base class creates a tile for each, and _strip arranges the tiles and knows which tool is chosen.
+// The player can drag any tool to buildings. If WorksOnPress is true, a press on a building also uses the chosen tool.
 public abstract partial class WorldToolScreen<T>
 {
     /// <summary>Returns the tool that is chosen until the player chooses another one, or null.</summary>
@@ -24,14 +25,6 @@ public abstract partial class WorldToolScreen<T>
         ShowChosen();
     }
 
-    /// <summary>Makes the panel as wide as this number of tools needs. Its height always has room for one row.</summary>
-    void UpdateContainerSize(int count)
-    {
-        const float height = 266;
-        panel.Rect.Size = new(_strip.Fit(count) + ToolStrip.Margins.Width + 2 * WoodPanelShape.Frame, height);
-        ShrinkToWindow();
-    }
-
     /// <summary>Chooses a tool. A click on the tool that is already chosen uses it on the selected building.</summary>
     protected override void ClickTool(ProductionItemView view)
     {
@@ -48,12 +41,23 @@ public abstract partial class WorldToolScreen<T>
         if (!wasChosen)
             SoundConfig.C.productionTooltipShow.PlayOnceInUI();
         else if (tool.Suits(Entity))
-        {
-            // The same as a drag that touches only the selected building.
-            StartTool(tool);
-            _sweep?.Touch(Entity);
-            EndDrag();
-        }
+            UseOnSelected(tool);
+    }
+
+    /// <summary>Uses a tool like a drag that touches only the selected building.</summary>
+    void UseOnSelected(IFarmProductionTool tool)
+    {
+        StartTool(tool);
+        _sweep?.Touch(Entity);
+        EndDrag();
+    }
+
+    /// <summary>Makes the panel as wide as this number of tools needs. Its height always has room for one row.</summary>
+    void UpdateContainerSize(int count)
+    {
+        const float height = 266;
+        panel.Rect.Size = new(_strip.Fit(count) + ToolStrip.Margins.Width + 2 * WoodPanelShape.Frame, height);
+        ShrinkToWindow();
     }
 
     /// <summary>Marks the chosen tool in the panel, shows its tooltip, and outlines where the player can begin to use it.</summary>

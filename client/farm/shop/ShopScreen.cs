@@ -30,13 +30,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
 
     public ShopScreen() : base(Shop, StallWindow.Shop)
     {
-        _scroll.Content = _cards.Rect;
-        var page = new Panel
-        {
-            With = [new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Butter, Light = Palette.Butter }, 28, 6) { HasShadow = false } }],
-            Children = [_scroll]
-        };
-        Content.Add(page.In(Anchor.Fill, new(294, 4, 22, 24)), _tabs.In(Anchor.TopLeft, new(22, 10, 0, 0)), _subTabs.In(Anchor.TopLeft, new(320, -10, 0, 0)));
+        LayOut();
         foreach (var tab in ShopData.Instance.pages)
             _tabs.AddTab(tab, tab.caption, tab.icon.GetSprite());
         _tabs.OnTabChange = tab => OnTabChange((ShopPageData)tab!.key!);
@@ -93,6 +87,18 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
 
     protected override void OnOpening() => SoundConfig.C.shopOpeningEvent.PlayOnceInUI();
 
+    /// <summary>Places the tabs at the left, the open page beside them, and the tabs of its subpages over its upper edge.</summary>
+    void LayOut()
+    {
+        const float PageLeft = 294;
+        var paper = new BlockShape(Tone.Milk with { Face = Palette.Butter, Light = Palette.Butter }, Radius: 28, Lip: 6) { HasShadow = false };
+        _scroll.Content = _cards.Rect;
+        Content.Add(
+            new Panel { With = [new ShapeImage { Shape = paper }], Children = [_scroll] }.In(Anchor.Fill, new(PageLeft, 4, 22, 24)),
+            _tabs.In(Anchor.TopLeft, new(22, 10, 0, 0)),
+            _subTabs.In(Anchor.TopLeft, new(PageLeft + 26, -10, 0, 0)));
+    }
+
     static async Task ClearNotifies(ShopPageData page)
     {
         if (Variables.InstanceReadonly.CountUnseenNotifies(page) > 0)
@@ -145,7 +151,10 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
     /// <remarks>Comparing the numbers is enough, because the player can't receive an award while the shop is open.</remarks>
     void RefreshDecorations()
     {
-        if (_currentPage is { } page && page == ShopData.Instance.decorPage && ShopOffers.Of(page).Count() != Offers.Count())
+        if (_currentPage is not { } page || page != ShopData.Instance.decorPage)
+            return;
+        bool hasChanged = ShopOffers.Of(page).Count() != Offers.Count();
+        if (hasChanged)
             ShowPage(page, force: true);
     }
 }

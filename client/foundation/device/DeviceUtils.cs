@@ -28,18 +28,21 @@ public static partial class DeviceUtils
     public static int GetAndroidVersion(string system, int def = int.MaxValue)
     {
         string version = VersionBeforeSlash().Match(system).Groups[1].Value;
-        return int.TryParse(version.Split('.')[0].Trim(), NumberStyles.None, CultureInfo.InvariantCulture, out int major) ? major : def;
+        string major = version.Split('.')[0].Trim();
+        return int.TryParse(major, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : def;
     }
 
     /// <summary>Reports that this platform has no advertising id. The callback gets the id, whether the player allows its use, and an error message.</summary>
     public static void RequestAdvertisingInfo(Action<string, bool, string> callback) => callback("", false, "This platform has no advertising id");
 
+    /// <summary>Quits the game normally, like closing its window. Called when the player has confirmed that.</summary>
     public static void ForceExit()
     {
         Log.Info("DeviceUtils: ForceExit");
         App.Quit();
     }
 
+    // In the example of GetAndroidVersion, the group is "8.1.0 ". \W stands for dots and spaces, but also accepts other punctuation.
     [GeneratedRegex(@" ([\d\W]+)/")]
     private static partial Regex VersionBeforeSlash();
 }

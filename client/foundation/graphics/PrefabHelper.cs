@@ -7,6 +7,9 @@ public sealed class PrefabHelper : Component
     static readonly ShaderValueName MainTex = "_MainTex";
     static readonly Material ColoringMaterial = new(Shader.Sprite) { Name = "ColoringMaterial" };
 
+    /// <summary>The factor by which upright things look shorter, because the camera always looks down at about 30 degrees.</summary>
+    static readonly float Foreshortening = MathF.Cos(MathF.PI / 6);
+
     CutOutShape _shape = new([], [], []);
     bool _initialized;
 
@@ -22,10 +25,10 @@ public sealed class PrefabHelper : Component
     /// <summary>The sprite. If null, the shape is white.</summary>
     public Sprite? sprite { get; private set; }
 
-    /// <summary>The closed outlines of the areas that receive clicks, already scaled and mirrored. Their heights are as the camera sees them.</summary>
+    /// <summary>The closed outlines of the areas that receive clicks, scaled, mirrored, and reduced in height by <see cref="Foreshortening"/>.</summary>
     public Vector2[][] colliderPaths { get; private set; } = [];
 
-    // The shape, without the scale. The first array contains the position of each vertex within the sprite, from 0 to 1.
+    // The shape, before it is scaled and mirrored. The first array contains the position of each vertex within the sprite, from 0 to 1.
     public Vector2[] uv => _shape.UV;
     public Vector3[] vertices => _shape.Vertices;
     public int[] triangles => _shape.Triangles;
@@ -67,6 +70,6 @@ public sealed class PrefabHelper : Component
     /// <summary>Creates a mesh of the picture, for a sprite that covers this part of its texture. The caller must dispose it.</summary>
     public Mesh GenerateMesh(RectF textureRect) => _shape.CreateMesh(Object.Name, new(flip ? -Scale : Scale, Scale, Scale), textureRect);
 
-    /// <summary>Gives an outline its real height. The camera always looks down at about 30 degrees, so upright things look shorter than they are.</summary>
-    static Vector2[] MakeUpright(Vector2[] outline) => Array.ConvertAll(outline, point => point with { Y = point.Y / MathF.Cos(MathF.PI / 6) });
+    /// <summary>Gives an outline its real height.</summary>
+    static Vector2[] MakeUpright(Vector2[] outline) => Array.ConvertAll(outline, point => point with { Y = point.Y / Foreshortening });
 }

@@ -25,7 +25,7 @@ public sealed partial class FBXPlayable
         /// <summary>The clips of the part, which start together. Null stands for a missing clip.</summary>
         public Clip?[] clips { get; set; } = [];
 
-        /// <summary>More clips of the part. They are played together with <see cref="clips"/>, exactly like these.</summary>
+        /// <summary>More clips of the part, which are played exactly like <see cref="clips"/>. No model has any yet.</summary>
         public Clip?[] special { get; init; } = [];
 
         public int totalClips => clips.Length + special.Length;

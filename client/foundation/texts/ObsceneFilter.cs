@@ -14,7 +14,7 @@ public sealed partial class ObsceneFilter
     ObsceneFilter(string text, bool checkWithoutSpaces)
     {
         // An obscene word with spaces or dots between its letters is only found when they are removed. Its position is unknown, so the whole text is masked.
-        isBadPhrase = checkWithoutSpaces && FilterPattern(Separators().Replace(text, "")).Length > 0;
+        isBadPhrase = checkWithoutSpaces && IsObscene(Separators().Replace(text, ""));
         badWords = FilterPattern(Separators().Split(text));
         result = ReplaceBadWord(text);
     }
@@ -37,14 +37,16 @@ public sealed partial class ObsceneFilter
     public static ObsceneFilter FilterText(string text, bool checkWithoutSpaces) => new(text, checkWithoutSpaces);
 
     /// <summary>Returns those of the words that are obscene in any language.</summary>
-    static string[] FilterPattern(params string[] words) => Array.FindAll(words, word =>
-        word.Length > 0 && Array.Exists(ObsceneWords.instance?.LanguageKeys ?? [], language => !CheckWord(word, language)));
+    static string[] FilterPattern(string[] words) => Array.FindAll(words, IsObscene);
+
+    static bool IsObscene(string word) =>
+        word.Length > 0 && Array.Exists(ObsceneWords.instance?.LanguageKeys ?? [], language => !CheckWord(word, language));
 
     string ReplaceBadWord(string text)
     {
         if (isBadPhrase)
             return ReplaceToStars(text);
-        // An obscene word is masked everywhere in the text, also inside longer words.
+        // Each obscene word is masked everywhere, also inside longer words. If one of those is obscene, too, and comes later, its other letters stay visible.
         foreach (string word in badWords)
             text = text.Replace(word, ReplaceToStars(word), StringComparison.Ordinal);
         return text;
@@ -56,10 +58,11 @@ public sealed partial class ObsceneFilter
         string prepared = PrepareWord(word, language.Letters);
         if (IsMatch(prepared, language.GoodWords))
             return true;
-        return !IsMatch(prepared, language.ObsceneWords)
-            && !IsMatch(word, language.ObsceneWords)
-            && !IsMatch(word, language.ObsceneWordsOrigin)
-            && !IsMatch(prepared, language.ForbiddenWords);
+        bool isObscene = IsMatch(prepared, language.ObsceneWords)
+            || IsMatch(word, language.ObsceneWords)
+            || IsMatch(word, language.ObsceneWordsOrigin)
+            || IsMatch(prepared, language.ForbiddenWords);
+        return !isObscene;
     }
 
     /// <summary>Simplifies a word: converts it to lower case, replaces look-alike characters, and removes repeated letters.</summary>

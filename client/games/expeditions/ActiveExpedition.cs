@@ -9,7 +9,7 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
 {
     readonly OrderedDictionary<FileId, NodeBehaviour> _activeNodes = new();
 
-    /// <summary>The nodes that have started, or may start as soon as their parents are completed.</summary>
+    /// <summary>The nodes that have started, or may start as soon as their parents are completed, such as most subtasks of a started quest.</summary>
     readonly HashSet<FileId> _flaggedStarted = [];
 
     public ExpeditionData Data => data;
@@ -80,12 +80,15 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
             _activeNodes.Remove(node.fileId);
         }
         else if (_flaggedStarted.Contains(node.fileId) && progress.IsNodeUnlocked(node, out var record))
-            (GetNodeBehaviour(node) ?? AddNodeBehaviour(node, progress)).UpdateProgress(record);
+        {
+            var behaviour = GetNodeBehaviour(node) ?? AddNodeBehaviour(node, progress);
+            behaviour.UpdateProgress(record);
+        }
     }
 
     NodeBehaviour AddNodeBehaviour(ExpeditionNode node, ExpeditionProgress progress)
     {
-        // While the node's parents weren't completed, its own subtasks weren't flagged.
+        // While the node's parents weren't completed, its own subtasks weren't flagged. Those listed before the node start only at the next update.
         FlagStartNode(node, progress);
         var behaviour = CreateNodeBehaviour(node);
         _activeNodes.Add(node.fileId, behaviour);
@@ -98,9 +101,12 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
     void FlagStartNode(ExpeditionNode node, ExpeditionProgress progress)
     {
         _flaggedStarted.Add(node.fileId);
-        foreach (var part in node.GetSubtasks())
-            if (!part.autoStart && _flaggedStarted.Add(part.fileId) && progress.AllParentsCompleted(part))
+        foreach (var part in node.GetSubtasks().Where(part => !part.autoStart))
+        {
+            bool isNew = _flaggedStarted.Add(part.fileId);
+            if (isNew && progress.AllParentsCompleted(part))
                 FlagStartNode(part, progress);
+        }
     }
 
     NodeBehaviour CreateNodeBehaviour(ExpeditionNode node) => node switch

@@ -19,18 +19,12 @@ public sealed class ExpeditionTerrain : Component
         // The second coordinate of the area follows the world's z axis, which has the opposite direction of the map's y axis.
         Reach = new(area.x, -area.yMax, area.width, area.height);
         Foliage.PrepareWildPlants(land);
-        var water = Object.AddChild(new SplatManager { size = new(area.width, area.height) });
-        foreach (var part in land.AllBelow<MeshRenderer>().ToArray())
-        {
-            string name = part.Object.Name;
-            if (name is "cliffs" or "woods" or "tree")
+        foreach (var part in land.AllBelow<MeshRenderer>())
+            if (part.Object.Name is "cliffs" or "woods" or "tree")
                 Measure(part);
-            if (name is "ground" or "water")
+            else if (part.Object.Name is "ground" or "water")
                 part.CastsShadow = false;
-            if (name == "water")
-                water.Object.AddChild(part.Object);
-        }
-        water.ChangeMaterial(Own(new Material(WaterShaders.River) { Name = "Expedition" }), Own(landscape.water.CreateMap(landscape.water.full, [])));
+        AddWater(land, landscape.water);
         Object.AddChild(land);
         AddPlants(landscape);
     }
@@ -57,7 +51,7 @@ public sealed class ExpeditionTerrain : Component
         return height;
     }
 
-    /// <summary>Adds the corners of a part's mesh to the heights, as if the part weren't rotated or scaled.</summary>
+    /// <summary>Adds a part to the heights. Only squares with a corner of its mesh count. Ignores the rotation and scale of the part.</summary>
     void Measure(MeshRenderer part)
     {
         foreach (var point in part.Mesh!.Positions)
@@ -66,6 +60,16 @@ public sealed class ExpeditionTerrain : Component
             var square = MathUtils.Round(FieldSpace.FromWorld(position), MathUtils.RoundType.Floor);
             _heights[square] = MathF.Max(_heights.GetValueOrDefault(square), position.Y);
         }
+    }
+
+    /// <summary>Moves the meshes of the water below a <see cref="SplatManager"/>, which draws everything there as water.</summary>
+    void AddWater(SceneObject land, Landscape.Waters waters)
+    {
+        var river = Object.AddChild(new SplatManager { size = new(waters.area.width, waters.area.height) });
+        foreach (var part in land.AllBelow<MeshRenderer>().ToArray())
+            if (part.Object.Name == "water")
+                river.Object.AddChild(part.Object);
+        river.ChangeMaterial(Own(new Material(WaterShaders.River) { Name = "Expedition" }), Own(waters.CreateMap(waters.full, [])));
     }
 
     void AddPlants(Landscape landscape)

@@ -3,8 +3,8 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Games;
 
-// Closes this screen, or opens others above it. If the player is still digging, the animations end early.
-// Only a main reward that was dug up must be shown first. Until then, the player stays.
+// Closes this screen, or opens others above it. Before that, all digging animations end early. If the player has dug up a main reward, its screen
+// comes first. The player's click to leave then has no other effect, because a tutorial about the reward may follow.
 public sealed partial class GoldDiggerMainScreen
 {
     /// <summary>Whether this screen is the top one and stays open.</summary>
@@ -13,7 +13,7 @@ public sealed partial class GoldDiggerMainScreen
     /// <summary>Closes the screen when the digging has ended. Does nothing if the player must stay, or if <see cref="ShowEnd"/> closes it later.</summary>
     public override void Close() => LeaveFieldFor(() =>
     {
-        // At the end of the event, ShowEnd has locked the screen.
+        // ShowEnd keeps the screen locked while it shows the results of the event, and then closes it.
         if (!Locked)
             base.Close();
     }).Forget();
@@ -44,7 +44,7 @@ public sealed partial class GoldDiggerMainScreen
     /// <returns>Whether the player can leave. False if there is a main reward to show first, or if the screen is closing or covered by now.</returns>
     async Task<bool> EndDigging()
     {
-        // The player must see a main reward, and then the tutorial about it. During the wait, the reward may appear, and may even be closed again.
+        // When a dig ends, ShowReceivedRewards shows its main reward. Even if the player closes that during this wait, a tutorial about it can follow.
         bool hadMainReward = Field.NeedShowMainRewardScreen;
         await Field.DropDiggingRewards();
         return !hadMainReward && !Field.NeedShowMainRewardScreen && IsInFront;

@@ -18,8 +18,11 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
 
     public override TutorialId IntroTutorialId => TutorialId.PlaneMiniGameIntroTutorial;
 
-    /// <summary>The price for continuing a race after a crash, or null if that isn't possible. After the event's end, only a free continuation is.</summary>
-    public FailRedeemData? PriceToContinue => CanCount && (IsOpen || Progress!.IsFreeRedeem) ? CurrentRedeemData : null;
+    /// <summary>The price for continuing a race after a crash, or null if that isn't possible.</summary>
+    public FailRedeemData? PriceToContinue => CanContinue ? CurrentRedeemData : null;
+
+    /// <summary>Whether a race can go on after a crash. When the event's time is up, the race may still count, but can only go on for free.</summary>
+    bool CanContinue => CanCount && (IsOpen || Progress!.IsFreeRedeem);
 
     public override Task TryStartStreakTutorial() => PlaneMiniGameTutorial.TryStartDoubleScore(this);
 
@@ -42,6 +45,13 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
     /// <summary>Called when a race is over, however it has ended.</summary>
     public static void EndRace() => Storage.Player().End();
 
+    public override Task<UIScreen?> ShowMainScreen(PromoView.Data? data)
+    {
+        ScreenController.Instance.PreloadScreens(typeof(PlaneMiniGameScreen)).Forget();
+        LoadRiver().Forget();
+        return base.ShowMainScreen(data);
+    }
+
     /// <summary>Makes the window black. Does nothing if the player needs more lives first, because these are sold on another screen.</summary>
     public override Task LeaveMainScreen() => CanPlayEvent ? ScreenController.Fade.FadeOut() : Task.CompletedTask;
 
@@ -55,17 +65,10 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
         }
         finally
         {
-            // If no race could start, for example because the event has ended, the black screen must disappear.
+            // LeaveMainScreen may have made the window black. If no race has started, for example because the event is over, the farm must appear again.
             if (!hasFlown)
                 await ScreenController.Fade.FadeIn();
         }
-    }
-
-    public override Task<UIScreen?> ShowMainScreen(PromoView.Data? data)
-    {
-        ScreenController.Instance.PreloadScreens(typeof(PlaneMiniGameScreen)).Forget();
-        LoadRiver().Forget();
-        return base.ShowMainScreen(data);
     }
 
     protected override Task StartIntroTutorial() => PlaneMiniGameTutorial.TryStartIntro();

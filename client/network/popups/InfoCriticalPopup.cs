@@ -2,13 +2,17 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Network;
 
-/// <summary>Shows a message that the player must read before doing anything else, with buttons to close it and to get help. Not needed yet.</summary>
+/// <summary>Shows a message that the player must read before doing anything else, with buttons to close it and to get help.</summary>
+/// <remarks>The game doesn't open it yet: it reports its errors with <see cref="Alert"/>, which works even if the screens don't.</remarks>
 public sealed class InfoCriticalPopup : CriticalPopup
 {
     static readonly Lkey Support = "Support";
 
-    /// <summary>Whether the buttons react to clicks. Without the one that closes the popup, the one for help doesn't react either.</summary>
+    /// <summary>Whether the buttons can react to clicks. If there is none that closes the popup, the one for help doesn't react either.</summary>
     bool _buttonInteractible;
+
+    /// <summary>Whether the help is open. In the meantime, the popup ignores clicks, so that the help doesn't open twice.</summary>
+    bool _isHelpOpen;
 
     public InfoCriticalPopup() : base(hasCat: false) => AddButtons((secondButton, () => AskForHelp().Forget()), (button, Hide));
 
@@ -18,7 +22,7 @@ public sealed class InfoCriticalPopup : CriticalPopup
     /// <summary>Opens the help. Hidden if the game has none.</summary>
     public BlockButton secondButton { get; } = new(Tone.Milk);
 
-    protected override bool IsInteractable => _buttonInteractible;
+    protected override bool IsInteractable => _buttonInteractible && !_isHelpOpen;
 
     /// <summary>Sets the texts. Call this before each <see cref="CriticalPopup.Show"/>.</summary>
     /// <param name="buttonText">The text of the button that closes the popup, or null for a popup that the player can't close.</param>
@@ -26,6 +30,7 @@ public sealed class InfoCriticalPopup : CriticalPopup
     {
         SetTexts(header, text);
         _buttonInteractible = buttonText != null;
+        _isHelpOpen = false; // The new message reacts to clicks, even if the help of the previous one is still open.
         button.Object.Active = buttonText != null;
         button.Localized(buttonText);
         secondButton.Object.Active = HelpshiftSupport.IsAvailable;
@@ -43,9 +48,8 @@ public sealed class InfoCriticalPopup : CriticalPopup
 
     async Task AskForHelp()
     {
-        // A second click mustn't open the help again.
-        _buttonInteractible = false;
-        using var end = new Finally(() => _buttonInteractible = button.Object.Active);
+        _isHelpOpen = true;
+        using var end = new Finally(() => _isHelpOpen = false);
         await HelpshiftSupport.ShowFAQ();
     }
 }

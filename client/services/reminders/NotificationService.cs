@@ -78,6 +78,7 @@ public sealed class NotificationService : ScriptableSingletonContainer<Notificat
         {
             if (!notification.ignoreMinimalPeriod)
                 notification.time = Timestamp.Max(notification.time, earliest);
+            // If this reminder can't be postponed, the previous one may come after it. The next one can then be too close to the previous one.
             earliest = notification.time + MinimalPeriod;
         }
     }

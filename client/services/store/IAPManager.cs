@@ -28,6 +28,7 @@ public sealed partial class IAPManager : IIAPManager
         _purchaseResults.Clear();
         SimulateError = false;
         Provider = provider;
+        // OfType leaves out the null entries of records that an experiment has replaced.
         Provider?.Initialize(this, GameData.AllAsInterface<IPurchasable>().OfType<IPurchasable>());
         EventManager.Instance.Dispatch(new InitializeChanged());
     }
@@ -38,8 +39,14 @@ public sealed partial class IAPManager : IIAPManager
     /// <inheritdoc cref="GetProduct(IPurchasable)"/>
     public IProduct? GetProduct(string platformPurchaseId)
     {
+        RepeatFailedStart();
+        return Provider?.GetProduct(platformPurchaseId);
+    }
+
+    /// <summary>Starts the store again if it couldn't start. Its products are available when <see cref="IsInitialized"/> becomes true.</summary>
+    void RepeatFailedStart()
+    {
         if (Provider is { IsInitialized: false, IsFailed: true } failed)
             InitializeProvider(failed);
-        return Provider?.GetProduct(platformPurchaseId);
     }
 }

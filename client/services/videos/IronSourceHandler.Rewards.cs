@@ -3,9 +3,10 @@ using Corvane.Shell;
 
 namespace Corvane.Services;
 
-// Requests the rewards for videos. A video is saved when it starts. It is deleted when it has ended without a reward, when the server has responded to the
-// request for its reward, or when that can't be requested any more. Until then, the reward is requested again: by FollowRequest when the connection was lost,
-// and by TakePendingReward when the game has ended or restarted.
+// Requests the rewards for videos. A saved video has this life cycle:
+// 1. ShowRewarded saves the video when it starts.
+// 2. TakeReward requests the reward. FollowRequest repeats that if the connection is lost, and TakePendingReward if the game has ended or restarted.
+// 3. ForgetVideo deletes the video when the server has responded, when it has ended without a reward, or when the reward can't be requested any more.
 public sealed partial class IronSourceHandler
 {
     /// <summary>How long after the start of a video an interrupted reward can be requested. That is enough for the video and a restart of the game.</summary>
@@ -14,7 +15,7 @@ public sealed partial class IronSourceHandler
     /// <summary>Whether this run has already looked for a video that the last run left behind. Later, a saved video can be one of this run.</summary>
     bool _hasTakenPending;
 
-    /// <summary>The saved video. Its <see cref="StorageData.adsData"/> is null if there is none.</summary>
+    /// <summary>The saved video. Its <see cref="StorageData.adsData"/> is null if there is none. The next video overwrites the same object.</summary>
     static StorageData Pending => Storage.Player();
 
     /// <summary>Requests the reward for a video. Returns it as soon as the client has computed it, without waiting for the server.</summary>
@@ -141,9 +142,9 @@ public sealed partial class IronSourceHandler
         public MemoryInfo onShowMemory;
 
         /// <summary>Whether the reward can still be requested. False if the server has already given it, or if the video started too long ago.</summary>
-        public bool IsOpen => adsData is { CanGiveLater: true } && Timestamp.Now < adsTimestamp + RewardPeriod && !IsGiven
-            && Advertisement.InstanceReadonly.IsAvailable(adsData);
+        public bool IsOpen => adsData is { CanGiveLater: true } && IsRecent && !IsGiven && Advertisement.InstanceReadonly.IsAvailable(adsData);
 
+        bool IsRecent => Timestamp.Now < adsTimestamp + RewardPeriod;
         bool IsGiven => Advertisement.InstanceReadonly.GetProgress(adsData!)?.lastShowTime > adsTimestamp;
     }
 }

@@ -7,6 +7,7 @@ using Corvane.World;
 namespace Corvane.Gui.Services;
 
 /// <summary>Offers a rewarded video on the main screen for a limited time. After a waiting time, the button starts the next offer itself.</summary>
+/// <remarks>An offer ends when the player has watched the video or its time is up. The next waiting time counts from the start of the offer.</remarks>
 public sealed class RewardVideoButton : HudButton<Advertisement>
 {
     readonly Amount _reward = new("money", "", 26);

@@ -7,7 +7,8 @@ using Corvane.World;
 namespace Corvane.Shell;
 
 /// <summary>Opens screens automatically, one after the other, such as chests, new levels and offers. Afterwards, starts tutorials.</summary>
-/// <remarks>Call <see cref="TryShowScreens"/> whenever there may be something to show. Features register the screens as <see cref="AutoScreen"/>.</remarks>
+/// <remarks>Call <see cref="TryShowScreens"/> whenever there may be something to show. Features register the screens as <see cref="AutoScreen"/>.
+/// AutoScreenSystem.Choice.cs decides which of them opens next, and AutoScreenSystem.Tutorials.cs starts the tutorials.</remarks>
 public static partial class AutoScreenSystem
 {
     static readonly PerRun<RunState> Run = new(() => new(), end: state => s_refusedBefore = state.Refused);

@@ -5,7 +5,8 @@ namespace Corvane.Gui.Shell;
 /// <summary>Animates what the player gets and spends. Rewards fly to the counters, which increase when they arrive. Spent items rise and fade out.</summary>
 /// <remarks>
 /// Counters subtract rewards while these are flying. So the profile must already contain the rewards, or <see cref="FakeStack.Fake"/> must have
-/// added them to the counters. This part shows rewards from the world. Others show rewards from screens and what the player spends, or find the counters.
+/// added them to the counters.
+/// <para>This file shows rewards from the world. DropSystem.Screens.cs shows those from screens, and DropSystem.Spending.cs what the player spends.</para>
 /// </remarks>
 public static partial class DropSystem
 {
@@ -37,10 +38,15 @@ public static partial class DropSystem
         var source = to;
         var state = FlightState.Current;
         state.Fan.Begin(source, areOthersVisible: Active);
-        return Start(stacks, (stack, index) => new RewardFlight(stack, state.Layer, options ?? new())
-            .Run(delay: index * Interval, wait: skipWaiting ? null : waitDelay, moveToSource: icon => icon.PlaceInWorld(source), FanOut));
+        return Start(stacks, ShowReward);
 
+        void MoveToSource(DropItemView icon) => icon.PlaceInWorld(source);
         Task FanOut(DropItemView icon) => icon.SceneMove(source + state.Fan.Next(), Vector3.UnitY * DropFan.Radius, Duration);
+        Task ShowReward(ItemStack stack, int index)
+        {
+            var flight = new RewardFlight(stack, state.Layer, options ?? new());
+            return flight.Run(delay: index * Interval, wait: skipWaiting ? null : waitDelay, MoveToSource, FanOut);
+        }
     }
 
     /// <summary>Shows the rewards of a closing screen in the world, at the position where the screen has shown them.</summary>

@@ -22,6 +22,7 @@ public static partial class Initialization
     public static void Init(string dataFolder)
     {
         LocalServerControllerBinding.DataFolder = dataFolder;
+        // Gives all texts in static fields their keys. When the language changes, their translations and the order of the fonts change, too.
         foreach (var type in typeof(Initialization).Assembly.GetTypes().Where(type => !type.ContainsGenericParameters))
             StaticLocalization.LocalizeStaticKeys(type, LocalizationChangeListener.Collector);
         Locale.Subscribe(LocalizationChangeListener.Instance);
@@ -33,12 +34,14 @@ public static partial class Initialization
         // Numbers have the same format everywhere, whatever the system's language is. SharedStartup sets another culture, so this must come later.
         CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = Lint.Culture;
 
+        // Gives lower layers what they need from higher ones, because they can't refer to these themselves.
         CryptoUtils.Settings = AppVersion.App.LinkCipher;
         Bundler.verboseLog = !AppVersion.IsRelease;
         Bundler.ServeAssetStore();
         LoadingScreen.Version = AppVersion.App.GetFullVersion;
         GameRun.Restart = Restart;
         HorizontalScrollRectEx.ScrollLocked = () => TutorialSystem.currentStep is { listScrollLocked: true };
+
         // The steps of the features may use everything above. One of them decrypts the link with which the game was started.
         Features.Check();
         foreach (var step in Features.All<LaunchStep>())

@@ -35,6 +35,7 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
     /// <summary>Takes the player to the source of the missing items, unless that is the bank.</summary>
     public BlockButton ShowButton { get; }
 
+    /// <summary>The kind of missing items. The popup sells only those of the kind <see cref="ScreenType.Default"/>.</summary>
     public ScreenType NotEnoughScreenType => _advice.Type;
     public override LocationType? Location => _data.location;
 
@@ -70,6 +71,7 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
     /// <param name="canClose">Whether to close the popup if nothing is missing any more or if it is too late.</param>
     void UpdateData(bool canClose)
     {
+        // If the items aren't sold here, the popup stays open even when nothing is missing any more.
         if (canClose && NotEnoughScreenType == ScreenType.Default && _data.Price == 0)
         {
             CloseWithResult(true);

@@ -2,13 +2,15 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>Replaces the main screen's counters for coins and diamonds with those of a screen that opens, and shows them again when it closes.</summary>
+/// <summary>Moves the counters for coins and diamonds from the main screen to a screen that opens, and back when it closes.</summary>
+/// <remarks>The counters that move belong to that screen. Those of the main screen are hidden until the screen calls <see cref="ShowMainCounters"/>.</remarks>
 static class PurseMotion
 {
-    /// <summary>The counters on the main screen. Empty while the game is loading.</summary>
+    /// <summary>The counters on the main screen: first the coins, then the diamonds. Empty while the game is loading.</summary>
     static BankCount[] MainCounters => MainScreen.Instance is { } main ? [main.Part<MoneyCount>(), main.Part<CashCount>()] : [];
 
-    /// <summary>Moves the counters from the main screen to another one or back. If the main screen's counters are covered, the others fade in or out.</summary>
+    /// <summary>Starts the motion to or from a screen. If the main screen's counters are covered, those of the screen fade in or out instead.</summary>
+    /// <param name="counters">The counters of the screen, in the same order as <see cref="MainCounters"/>.</param>
     public static void Play(UIScreen screen, BankCount[] counters, bool isOpening, float seconds)
     {
         ShowMainCounters(false);

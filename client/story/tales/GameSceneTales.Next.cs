@@ -19,7 +19,7 @@ public sealed partial class GameSceneTales
     /// <summary>The locked tale with the lowest required level, or null. Only valid while no tale is running.</summary>
     public TaleData? FirstPendingTale => _pendingTales.MinBy(tale => tale.level);
 
-    /// <summary>The uncompleted tale with the lowest required level, whether its requirements are met or not. Null after the last one.</summary>
+    /// <summary>The tale announced when another one ends: the uncompleted one with the lowest required level, locked or not. Null after the last.</summary>
     static TaleData? FollowingTale => UncompletedTales.MinBy(tale => tale.level);
 
     static IEnumerable<TaleData> UncompletedTales => TaleData.AllEnabled.Where(tale => !Module.IsComplete(tale));
@@ -73,7 +73,7 @@ public sealed partial class GameSceneTales
         void OnUnlocked()
         {
             _pendingTales.Remove(tale);
-            // While another tale is running or about to start, this one is ignored. WaitNextTaleStart finds it again after the end of the other one.
+            // The first unlocked tale starts. Others are ignored while it is running or about to start: WaitNextTaleStart finds them again after its end.
             if (ActiveTale is null)
                 NextTale ??= tale;
         }

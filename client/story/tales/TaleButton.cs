@@ -37,6 +37,7 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
 
     protected override void OnDisable()
     {
+        // When the button is visible again, it is updated, which restarts both.
         _actionTimer?.Stop();
         _warning?.Kill();
     }
@@ -45,9 +46,9 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
     {
         var tales = GameSceneTales.Get();
         IsShown = tales is { CanShowTaleButton: true };
-        if (!IsShown)
+        if (tales == null || !IsShown)
             return;
-        _rewardImage.Show(tales!.ActiveTale?.rewardItem?.icon.GetSprite());
+        _rewardImage.Show(tales.ActiveTale?.rewardItem?.icon.GetSprite());
         bool canComplete = tales.CanCompleteAnyAction && !Module.LastChanceActive;
         _notifyMark.SetActive(NotifyMark.Type.Complete, canComplete);
         // The picture of the reward has the same place as the mark.
@@ -60,16 +61,21 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
     /// <summary>Shows how much time is left for an action, or warns the player if the action is already in its extra time.</summary>
     void ShowDeadline(TaleActionProgress? action)
     {
-        bool isLate = action is { ExtraTime: true };
         _timePill.Object.Active = action != null;
-        _timePill.Color = isLate ? Tone.Berry.Light : Palette.White;
         _warning?.Kill();
-        _warning = isLate ? _timePill.Hop() : null;
-        Timer.SetTimeout(ref _actionTimer, Invalidate, isLate ? action!.finishTime : null);
-        if (isLate)
+        _actionTimer?.Stop();
+        if (action is { ExtraTime: true })
+        {
+            _timePill.Color = Tone.Berry.Light;
+            _warning = _timePill.Hop();
+            _actionTimer = Timer.SetTimeout(Invalidate, action.finishTime);
             // No time is left, although the player can still complete the action until the end of the extra time.
             _timer.StopAt(TimeRange.FromEnd(Timestamp.Now, Duration.Zero));
+        }
         else if (action != null)
+        {
+            _timePill.Color = Palette.White;
             _timer.range = TimeRange.FromEnd(action.finishTime, action.duration);
+        }
     }
 }

@@ -57,14 +57,10 @@ public sealed partial class TaleScreen
     {
         if (GameSceneTales.Get() is not { } tales || Module.GetProgress(action) is not { Completed: false, Cost: { } cost })
             return;
-        if (action is not TimepressTaleActionData)
-        {
+        if (action is TimepressTaleActionData)
+            await CompleteTimedAction(tales, action, cost, buyItems);
+        else
             await CompleteDefaultAction(tales, action, cost);
-            return;
-        }
-        bool canComplete = !buyItems || await TimedActionPurchase.Run((TimepressActionViewState)GetActionView(action)!.State, cost.Single());
-        if (canComplete)
-            await CompleteTimedAction(tales, action, cost);
     }
 
     /// <summary>Closes the screen, then completes the action. Asks first if that ends the tale while timed actions could still bring letters.</summary>
@@ -77,20 +73,25 @@ public sealed partial class TaleScreen
         KeepTimedActions(action);
         // From here on, the player sees the world: first the offer of missing items, if there are any, then the action's scenario.
         await ScreenController.Instance.PopScreen(this);
-        bool canPay = await UserGlobal.EnsureEnough(cost, LocationType.Tale);
-        if (!canPay)
-            return;
-        cost.PlaySpendResources();
-        await tales.CompleteAction(action);
+        bool canPay = await PreparePayment(cost);
+        if (canPay)
+            await tales.CompleteAction(action);
     }
 
     /// <summary>Completes a timed action. This closes the screen, unless the player can repeat the action.</summary>
-    async Task CompleteTimedAction(GameSceneTales tales, TaleActionData action, ItemStack[] cost)
+    async Task CompleteTimedAction(GameSceneTales tales, TaleActionData action, ItemStack[] cost, bool buyItems)
     {
-        bool canPay = await UserGlobal.EnsureEnough(cost, LocationType.Tale);
+        if (buyItems)
+        {
+            var card = (TimepressActionViewState)GetActionView(action)!.State;
+            // Timed actions always cost a single kind of item.
+            bool isBought = await TimedActionPurchase.Run(card, cost.Single());
+            if (!isBought)
+                return;
+        }
+        bool canPay = await PreparePayment(cost);
         if (!canPay)
             return;
-        cost.PlaySpendResources();
         KeepTimedActions(action);
         bool canRepeat = action is LastChanceTaleActionData;
         if (!canRepeat)
@@ -98,5 +99,14 @@ public sealed partial class TaleScreen
         await tales.CompleteAction(action);
         if (canRepeat && !IsGone)
             TryUpdateActions().Forget();
+    }
+
+    /// <summary>Lets the player buy missing items, and plays the sound of the payment. Returns whether the action can be completed now.</summary>
+    static async Task<bool> PreparePayment(ItemStack[] cost)
+    {
+        bool canPay = await UserGlobal.EnsureEnough(cost, LocationType.Tale);
+        if (canPay)
+            cost.PlaySpendResources();
+        return canPay;
     }
 }

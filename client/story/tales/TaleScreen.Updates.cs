@@ -13,14 +13,14 @@ public sealed partial class TaleScreen
 {
     ExpireState _expireState = ExpireState.Always;
 
-    /// <summary>When timed actions whose time is over expire. Until then, the player can complete them. Each update resets this to Always.</summary>
+    /// <summary>When timed actions whose time is over expire. Until then, the player can complete them.</summary>
     enum ExpireState
     {
-        // When the screen closes, and in the next update.
+        // When the screen closes, and in the next update. Each update returns to this state.
         Always,
         // Neither when the screen closes nor in the next update, because the player has chosen a timed action.
         DontExpire,
-        // Only in the next update, not when the screen closes, because the player leaves it for an action without a deadline.
+        // Only in the next update, because the player leaves the screen for an action without a deadline.
         OnOpen
     }
 
@@ -32,6 +32,7 @@ public sealed partial class TaleScreen
 
     /// <summary>Whether tutorials can start after an update. False if a click is waiting for its end, because the click may close the screen.</summary>
     internal bool CanExplain => !IsGone && active && !Locked;
+    bool ExpiresOnClose => _expireState == ExpireState.Always;
     bool ExpiresOnOpen => _expireState != ExpireState.DontExpire;
 
     public bool LooksExpired(TaleActionProgress action) => action.Expired || ShowReadyToExpireState && action.CanExpireNow;
@@ -46,7 +47,7 @@ public sealed partial class TaleScreen
     protected internal override async Task OnClose()
     {
         // If the screen is still showing changes, it has only just updated the actions. After a logout, there are none.
-        if (_expireState == ExpireState.Always && OpenAnimationsDone.IsCompleted && !IsGone)
+        if (ExpiresOnClose && OpenAnimationsDone.IsCompleted && !IsGone)
             await CompleteExpiredActions();
         await base.OnClose();
     }
@@ -96,14 +97,16 @@ public sealed partial class TaleScreen
             TryStartTimepressTutorial().Forget();
     }
 
+    /// <summary>Explains timed actions if that is due. If the player doesn't finish the tutorial, updates the actions once more.</summary>
     async Task TryStartTimepressTutorial()
     {
         if (TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions)
             return;
         var result = await TalesTimepressTutorial.Start();
         // The player finishes the tutorial by accepting a timed action, which sets all deadlines. If it was skipped or failed, another update must set them.
+        bool lacksDeadlines = result != TutorialSystem.Result.Finished;
         // That update doesn't start the tutorial again, because it counts as completed now.
-        if (result != TutorialSystem.Result.Finished && !IsGone && active && TalesTimepressTutorial.Completed)
+        if (lacksDeadlines && !IsGone && active && TalesTimepressTutorial.Completed)
             await TryUpdateActions();
     }
 

@@ -38,6 +38,9 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     /// <summary>Whether the step's text is at the top of the screen, where the counters are.</summary>
     public bool IsTextAbove { get; set; }
 
+    /// <summary>Whether a step has just ended and no other one has started, so that everything stays as it is.</summary>
+    bool IsPausing => _areTargetsOld && _pauseLeft > 0 && TutorialSystem.currentStep == null;
+
     /// <summary>Highlights an object until the end of the current step.</summary>
     public void Add(SceneObject target)
     {
@@ -59,13 +62,15 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         bool isMovingToNextStep = isCameraMoving && _overlay.IsLocked;
         if (!isMovingToNextStep)
             _pauseLeft -= App.Clock.RealDelta;
-        bool isPausing = _areTargetsOld && _pauseLeft > 0 && TutorialSystem.currentStep == null;
-        if (!isPausing)
-        {
+        if (IsPausing)
+            KeepLastStep(isCameraMoving);
+        else
             ShowStep();
-            return;
-        }
-        // The veil stays as it is, but its holes follow the camera.
+    }
+
+    /// <summary>Leaves the veil as it was in the last step. Only its holes follow the camera.</summary>
+    void KeepLastStep(bool isCameraMoving)
+    {
         _counters.Update(_targets, isFree: false, IsTextAbove);
         if (isCameraMoving)
             _holes.Update();

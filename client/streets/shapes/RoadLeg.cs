@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>A road as seen from the crossroads at one of its ends. Curve parameters are 0 at this end and 1 at the other one.</summary>
+/// <summary>A road as seen from the crossroads at one of its ends, where curve parameters begin with 0. Left and right are those of leaving traffic.</summary>
 /// <param name="curve">The centre line of the road.</param>
 /// <param name="points">Points of the centre line with their curve parameters.</param>
 sealed class RoadLeg(RoadCityPolygon road, BezierCurve curve, (Vector3 point, float t)[] points)
@@ -25,10 +25,12 @@ sealed class RoadLeg(RoadCityPolygon road, BezierCurve curve, (Vector3 point, fl
     /// <summary>The curve parameter at which the road's own surface begins. The crossroads sets this, and draws the part before it.</summary>
     public float Crop { get; set; }
 
+    /// <summary>Returns the road as seen from its other end. <see cref="Crop"/> and the changes to the edges aren't copied.</summary>
     public RoadLeg Reverse() => new(road, curve.Reverse(), [.. points.AsEnumerable().Reverse().Select(sample => (sample.point, 1 - sample.t))]);
 }
 
 /// <summary>One edge of a <see cref="RoadLeg"/>. <see cref="CrossroadsCityPolygon"/> sets how its kerb begins, before the road is drawn.</summary>
+/// <remarks><see cref="Crop"/> must be set first, because <see cref="Joint"/> and <see cref="Corner"/> are computed from <see cref="KerbStart"/>.</remarks>
 /// <param name="points">The points of the edge with their curve parameters.</param>
 sealed class RoadEdge((Vector3 point, float t)[] points)
 {

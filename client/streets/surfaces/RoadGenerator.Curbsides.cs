@@ -13,9 +13,12 @@ public static partial class RoadGenerator
     /// <param name="lastDir">The same for the last point.</param>
     public static void GenerateCurbsideExt(
         MeshBuilder meshBuilder, IReadOnlyList<Vector3> polygons, CurbsideDescription curbside, Color color, bool loop, bool invertUV,
-        Vector3? firstDir = null, Vector3? lastDir = null) => AddCurbside(
-            meshBuilder, polygons, curbside, color, loop, isRight: invertUV,
-            firstDir is { } first ? CurveExtensions.GetSide(first) : null, lastDir is { } last ? CurveExtensions.GetSide(last) : null);
+        Vector3? firstDir = null, Vector3? lastDir = null)
+    {
+        Vector3? firstCut = firstDir is { } first ? CurveExtensions.GetSide(first) : null;
+        Vector3? lastCut = lastDir is { } last ? CurveExtensions.GetSide(last) : null;
+        AddCurbside(meshBuilder, polygons, curbside, color, loop, isRight: invertUV, firstCut, lastCut);
+    }
 
     /// <summary>Adds a raised edge whose ends can be cut at an angle, so that they are wider than the rest.</summary>
     /// <param name="firstCut">The vector to the left across the first section, relative to the edge's width. Null means straight across the line.</param>
@@ -29,16 +32,18 @@ public static partial class RoadGenerator
         Vector3[] cuts = [.. line.Select((_, i) => CurveExtensions.GetSide(line.Direction(i, loop)))];
         cuts[0] = firstCut ?? cuts[0];
         cuts[^1] = lastCut ?? cuts[^1];
-        // From the last section to the first. The order makes no visible difference, because streets are drawn from both sides.
-        var order = Enumerable.Range(0, line.Count).Reverse();
-        // The positions of the sections along the picture. They needn't be exact, because the picture is the same along its whole length.
+        // The positions of the sections along the picture, all one segment too far. The picture is the same along its whole length, so this isn't visible.
         var along = new float[line.Count];
         for (int i = 0; i < along.Length; i++)
             along[i] = (i > 0 ? along[i - 1] : 0) + line.DistanceToNextPoint(i, loop);
+        // The order of the sections determines to which side the triangles face. This isn't visible, either, because streets are drawn from both sides.
+        var order = Enumerable.Range(0, line.Count).Reverse();
+        if (loop)
+            order = order.Append(line.Count - 1);
 
         var uv = RoadUVGenerator(curbside);
         meshBuilder.StartPair();
-        foreach (int i in loop ? order.Append(line.Count - 1) : order)
+        foreach (int i in order)
         {
             // Across the edge, the picture ends (1) at the line.
             var inner = (Point: line[i] + Vector3.UnitY * curbside.y_offset, UV: uv(1, along[i]));

@@ -3,6 +3,7 @@ namespace Corvane.Streets;
 // Decides which vehicles must wait at crossroads, or where the delivery scooter enters the street.
 public sealed partial class GameSceneTraffic
 {
+    /// <summary>All crossroads for vehicles. <see cref="WorldLoaded"/> finds them.</summary>
     TrafficCrossroads[] _crossroads = [];
 
     /// <summary>Decides whether a vehicle must wait at a crossroads, or where the scooter enters the street. Called in every frame for each vehicle.</summary>
@@ -15,10 +16,10 @@ public sealed partial class GameSceneTraffic
             if (obstacle is TrafficBehaviour other && crossroads.HasPriority(vehicle, other))
                 obstacle = null;
         // Reserves the crossroads that the vehicle has reached, up to the first one that isn't free.
-        TrafficBehaviour? first = null;
-        foreach (var crossroads in _crossroads)
-            first ??= crossroads.Enter(vehicle, blocked: obstacle != null);
-        return obstacle ?? first ?? GameSceneDelivery.Get(Scene)?.GetDrivewayObstacle(vehicle);
+        TrafficBehaviour? occupant = null;
+        for (int i = 0; i < _crossroads.Length && occupant == null; i++)
+            occupant = _crossroads[i].Enter(vehicle, blocked: obstacle != null);
+        return obstacle ?? occupant ?? GameSceneDelivery.Get(Scene)?.GetDrivewayObstacle(vehicle);
     }
 
     /// <summary>Returns all crossroads for vehicles. Leaves out crosswalks, where vehicles only drive on forwards.</summary>

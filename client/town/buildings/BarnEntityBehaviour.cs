@@ -7,7 +7,7 @@ namespace Corvane.Town;
 /// <summary>The barn, which stores the player's items. It has a sign while the player can pay for more capacity.</summary>
 public sealed class BarnEntityBehaviour : CityBuildingBehaviour
 {
-    /// <summary>The next storage level and its price. Looked up again when the barn has reached this level.</summary>
+    /// <summary>The next storage level and its price. Cached until the barn has reached it, because tooltips are updated whenever the items change.</summary>
     int _nextStorageLevel;
     ItemStack[] _nextStorageLevelCost = [];
 
@@ -16,7 +16,7 @@ public sealed class BarnEntityBehaviour : CityBuildingBehaviour
     /// <summary>Shows the sign for more capacity if the player can pay for it. Otherwise, shows the same tooltips as other buildings.</summary>
     public override void UpdateTooltips()
     {
-        // The sign for more capacity and the offer of the building's next level have the same type. One can stay in place of the other.
+        // Either the sign for more capacity or the offer of the building's next level. Both have the same type, and one can stay in place of the other.
         var current = activeTooltip as UpgradeCityBuildingTooltip;
         if (CanIncreaseStorage())
         {

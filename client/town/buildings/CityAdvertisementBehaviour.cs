@@ -35,8 +35,13 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
     BoardState State => Inventory.InstanceReadonly.level < Data.minLevel ? BoardState.Locked : IsAvailable ? BoardState.Available : BoardState.Waiting;
 
     /// <summary>Returns the board, or an empty one while the player waits for the next reward. Null if the district is locked.</summary>
-    public override AssetReferenceGameObject? GetView() =>
-        !District.Unlocked ? null : IsEnabled && State != BoardState.Waiting ? slotData.mainView : slotData.emptyView;
+    public override AssetReferenceGameObject? GetView()
+    {
+        if (!District.Unlocked)
+            return null;
+        bool isEmpty = !IsEnabled || State == BoardState.Waiting;
+        return isEmpty ? slotData.emptyView : slotData.mainView;
+    }
 
     protected override void OnSpawnInteractable()
     {
@@ -68,6 +73,7 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
     void Refresh()
     {
         _delay?.Stop();
+        // Unlike a board without a reward, a disabled one is removed completely, so the player can't click it.
         if (!IsEnabled || GetView() is not { } view || view.IsNull())
         {
             ClearView();

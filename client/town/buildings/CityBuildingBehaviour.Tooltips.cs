@@ -6,6 +6,7 @@ namespace Corvane.Town;
 // - An empty lot and a construction site have the buildTooltip. It is hidden while there is an activeTooltip, such as the offer to skip the waiting time.
 // - An existing building has an activeTooltip. ShowNextTooltip chooses it: for the next level, a resident's order, the building's skins or a quest.
 // - Special buildings also have signs, see CityBuildingBehaviour.Signs.cs.
+// In the conditions, canUpgrade means that there is a next level, and CanUpgrade that the player's level is also high enough for it.
 public partial class CityBuildingBehaviour
 {
     /// <summary>Whether tooltips about the next level may appear. False if it requires more prosperity than is possible at the player's level.</summary>
@@ -19,7 +20,7 @@ public partial class CityBuildingBehaviour
         if (upgradeInProgress)
             buildTooltip.Alive()?.UpdateState();
         else if (!isBuilt && canUpgrade)
-            // This also applies while the player's level is too low. The tooltip then hides its pin.
+            // While the player's level is too low, the tooltip exists, but shows nothing.
             ShowBuildTooltip();
         else
             UpdateOffer();
@@ -30,8 +31,9 @@ public partial class CityBuildingBehaviour
     protected override void ShowNextTooltip()
     {
         UpdateTooltips();
-        // An order replaces a tooltip about skins. A quest only appears if there is no other tooltip.
+        // Only buildings without a next level show orders. An order replaces the tooltip about skins.
         UpdateOrderTooltip();
+        // A quest only appears if there is no other tooltip.
         ShowAvailableQuest();
     }
 

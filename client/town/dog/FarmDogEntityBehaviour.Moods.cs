@@ -84,11 +84,19 @@ public sealed partial class FarmDogEntityBehaviour
             return;
         }
         var mood = GetMood(keepStateIfHappy);
-        bool isQuiet = showIdle || !_isVisible;
-        if (!isQuiet && mood == AnimationState.Sad)
+        if (showIdle || !_isVisible)
+            PlayAnimation(mood);
+        else
+            PlayLively(mood);
+    }
+
+    /// <summary>Plays an animation for a mood. A sad dog can also start to dream, and a calm one is first happy for some seconds.</summary>
+    void PlayLively(AnimationState mood)
+    {
+        if (mood == AnimationState.Sad)
             TryShowDream();
         // If the animation isn't over, the dog was outside the view only briefly, and stays calm.
-        if (!isQuiet && mood == AnimationState.Default && IsAnimationOver)
+        if (mood == AnimationState.Default && IsAnimationOver)
             PlayAnimation(AnimationState.Happy, PlayedOnceAnimationDuration);
         else
             PlayAnimation(mood);
@@ -97,7 +105,7 @@ public sealed partial class FarmDogEntityBehaviour
     AnimationState GetMood(bool keepStateIfHappy)
     {
         bool staysHappy = keepStateIfHappy && Dog.BuiltAnyDoghouse && _currentAnimationState == AnimationState.Happy;
-        // The dog becomes happy only when it comes into view.
+        // Outside the view, the dog is calm instead. It becomes happy when it comes into view, but not during a tutorial.
         if (staysHappy || Farm is { CanClaimDailyReward: true })
             return _isVisible ? AnimationState.Happy : AnimationState.Default;
         return Dog.BuiltAnyDoghouse ? AnimationState.Default : AnimationState.Sad;

@@ -24,6 +24,8 @@ public sealed class FarmDogEntityTooltip : ClickableEntityTooltip
 
     readonly Label _dogName = Lettering.Plain("", 32);
     readonly UIComponent _gift = Icons.Inline("gift", 64), _royalGift = Icons.Inline("giftRoyal", 64);
+
+    /// <summary>The countdown to the next reward. It is a component of <see cref="_default"/>, so it only runs while that is visible.</summary>
     readonly DisplayTimer _dailyRewardTimer;
 
     /// <summary>The timer that closes the tooltip after a dream. Null if it was opened without one.</summary>
@@ -49,13 +51,13 @@ public sealed class FarmDogEntityTooltip : ClickableEntityTooltip
     /// <summary>The sign for the daily reward. Only visible while the player can collect it.</summary>
     public Pin RewardRoot { get; } = new("gift", 50) { Rect = { Anchor = AboveDog } };
 
-    /// <summary>Whether the dog is dreaming. The dream ends early if a reward becomes ready.</summary>
+    /// <summary>Whether the dog is dreaming. If a reward becomes ready, <see cref="GameSceneFarmDog"/> shows it here, which ends the dream early.</summary>
     public bool DreamStateActive => _dreamStateTimer is { IsCompleted: false };
 
     /// <summary>Whether the tooltip closes when the player presses something else. False while it shows a reward or the dog's dream.</summary>
     public override bool AutoHide => _autoHide;
 
-    /// <summary>Opens the tooltip. If the dog dreams, the tooltip closes after some seconds.</summary>
+    /// <summary>Opens the tooltip. With a dream, it closes after some seconds. Without one, a running dream ends.</summary>
     public Task Show(FarmDogEntityBehaviour dog, bool showDream)
     {
         Timer.SetTimeout(ref _dreamStateTimer, Close, showDream ? Timestamp.Now + DreamDuration : null);

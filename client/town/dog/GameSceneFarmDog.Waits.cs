@@ -11,12 +11,16 @@ namespace Corvane.Town;
 // 1. The player completes the quest that announces the dog, and waits for the dog.
 // 2. A click on the doghouse's empty lot or on the dog's button in the HUD unlocks the dog, and the player waits for its house.
 // 3. Another click finishes the house.
+// Setting Next makes a step of the introduction due. AutoScreenSystem shows it as soon as no other screen is open.
 public sealed partial class GameSceneFarmDog
 {
+    /// <summary>Whether the player is waiting for the dog or its house. When the time is up, this stays true until the player continues.</summary>
+    static bool IsPlayerWaiting => !Dog.endTime.IsNull;
+
     public bool TryStartDogQuest()
     {
         var quest = QuestSystem.GetAvailableQuest(FarmDogData.Instance.dogRequiredQuest) as ScenarioClientQuestBehavior;
-        bool isAnnounced = Dog.UnlockedDog || !Dog.endTime.IsNull;
+        bool isAnnounced = Dog.UnlockedDog || IsPlayerWaiting;
         if (isAnnounced || quest is not { CanStart: true })
             return false;
         quest.Start().Forget();
@@ -26,7 +30,7 @@ public sealed partial class GameSceneFarmDog
     /// <summary>Unlocks the dog or finishes its house, if the wait for it is over. Otherwise shows the remaining time.</summary>
     public async Task TryFinishDogState()
     {
-        if (Dog.endTime.IsNull || Locked)
+        if (!IsPlayerWaiting || Locked)
             return;
         if (Dog.CanUnlockDogNow)
             await FinishWaitForDog();

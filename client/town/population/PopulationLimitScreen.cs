@@ -4,6 +4,7 @@ namespace Corvane.Gui.Town;
 /// <remarks>This part explains what is missing. The other one shows the building or district that helps, and leads the player there.</remarks>
 public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requirement>, IScreenSetup<(Requirement, PopulationLimitScreen.Character)>
 {
+    // What the character says about each unmet requirement.
     static readonly Lkey Prosperity = "That takes more hearts. Cafés and schools bring them.";
     static readonly Lkey Population = "More people, please! There's room for them here.";
     static readonly Lkey<int> Level = "That comes at level [0]. Sow, bake and complete orders, and you will soon be there.";
@@ -48,14 +49,19 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     public Task Setup((Requirement, Character) data)
     {
         var (unmet, character) = data;
-        // The level comes first, because it is needed to meet the others. The shops of events also open this screen for requirements that it can't explain.
-        // It then talks about the population, although nobody is missing.
-        var missing = Find(Requirement.Type.Level) ?? Find(Requirement.Type.Prosperity) ?? Find(Requirement.Type.Population)
-            ?? new(Requirement.Type.Population, PlayerCity.InstanceReadonly.population);
+        var missing = ChooseRequirement(unmet);
         ShowButton.Clicked = () => OnClickShow(missing).Forget();
         ShowMissing(missing, character);
         ShowTarget(missing.type);
         return Task.CompletedTask;
+    }
+
+    /// <summary>Returns the requirement that the screen explains. The level comes first, because it is needed to meet the others.</summary>
+    static Requirement ChooseRequirement(Requirement unmet)
+    {
+        // The shops of events also open this screen for requirements that it can't explain. It then talks about the population, although nobody is missing.
+        return Find(Requirement.Type.Level) ?? Find(Requirement.Type.Prosperity) ?? Find(Requirement.Type.Population)
+            ?? new(Requirement.Type.Population, PlayerCity.InstanceReadonly.population);
 
         // A lot and the building's next level can both require a player level. That of the building comes last and counts.
         Requirement? Find(Requirement.Type type) => unmet.LastOrDefault(one => one.type == type);

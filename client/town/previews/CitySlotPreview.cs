@@ -8,7 +8,7 @@ public sealed partial class CitySlotPreview : EntityPreview<CitySlotInstanceData
 {
     readonly SlotArea _areaPreview;
 
-    /// <summary>The points at which the entrances meet the streets. Tools find them, and store them here so that they needn't do it in each frame.</summary>
+    /// <summary>The points at which the entrances meet the streets. Only tools use these points, and store them here to avoid a search in each frame.</summary>
     readonly Dictionary<(CitySlotInstanceData.Entrance, MovableMoveType), CurvePoint> _entranceCache = [];
 
     public CitySlotPreview() => _areaPreview = new(this);
@@ -19,7 +19,7 @@ public sealed partial class CitySlotPreview : EntityPreview<CitySlotInstanceData
     /// <summary>The parts of the building that have their own skins.</summary>
     public SkinGroupView[] skinGroupViews { get; private set; } = [];
 
-    /// <summary>The index of the paving's state to show, such as the level of the building.</summary>
+    /// <summary>The index of the paving's state to show, such as the level of the building. <see cref="UpdateArea"/> applies a new value.</summary>
     public int AreaStateIndex { get; set; }
 
     /// <summary>Whether the lot still exists and belongs to the same district. Otherwise, the preview is removed.</summary>

@@ -9,13 +9,13 @@ namespace Corvane.Town;
 /// </remarks>
 public class SkinGroupView : Component
 {
-    readonly NewestLoad _views = new();
+    readonly NewestLoad _views = new(); // Discards a model if another one was requested while it was loading.
 
     string _currentViewReference = ""; // The name of the last requested model.
     Task<bool> _load = Task.FromResult(false); // The load of that model, which may still be running. The result is whether the model was shown.
     bool _isOutlined;
 
-    /// <summary>Sets the <see cref="GroupIndex"/>. Derived classes can override that property to choose the part themselves.</summary>
+    /// <summary>Sets the <see cref="GroupIndex"/>. Used by the code that creates the part, or by the constructors of derived classes.</summary>
     public int skinGroupIndex { private get; set; } = -1;
 
     /// <summary>The index of the part in <see cref="CitySlotData.skinGroups"/>.</summary>

@@ -4,8 +4,10 @@ using Corvane.Gui.Town;
 
 namespace Corvane.Town;
 
-// What clicks have to do with the building's skins. On most lots, a click collects the reward of a skin. If it has nothing else to do, it opens a tooltip
-// about the building and its skins. The next click, if the tooltip is still open, opens the screen for skins. A double click only opens the tooltip.
+// What clicks have to do with the building's skins. On most lots, a click collects the reward of a skin. If it has nothing else to do, ShowSkins handles it:
+// - The first click opens a tooltip about the building and its skins.
+// - The next click opens the screen for skins if the tooltip is still open.
+// - The second click of a double click changes nothing, so the tooltip stays open.
 public abstract partial class CitySlotBehaviour
 {
     /// <summary>Whether a tooltip about skins was open when the last press began. The press usually closes it, before the click is handled.</summary>
@@ -17,7 +19,7 @@ public abstract partial class CitySlotBehaviour
     {
         var tooltip = SkinTooltip;
         _hadSkinTooltip = tooltip != null;
-        // Keeps the tooltip open that the first click of a double click has opened.
+        // The press has ended the selection of the tooltip, which would now close. The second press of a double click selects it again.
         if (Clicks.WouldBeDouble && tooltip is { AutoHide: true })
             App.Pointers.Selected = tooltip.Object;
     }
@@ -25,6 +27,7 @@ public abstract partial class CitySlotBehaviour
     /// <summary>Opens the tooltip or the screen. Derived classes call this for clicks that have nothing else to do.</summary>
     protected virtual Task ShowSkins()
     {
+        // The field may be outdated, because clicks on the tooltip itself also lead here. They begin without a press on the lot.
         bool wasTooltipOpen = _hadSkinTooltip || SkinTooltip != null;
         if (wasTooltipOpen)
             return Clicks.IsDouble ? Task.CompletedTask : ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(this));

@@ -63,6 +63,7 @@ public sealed partial class ArchitectureBureauScreen : PurseScreen, IScreenSetup
             _bureauItemTooltip.Show(card.TipButton.Rect, card.Chest);
     }
 
+    /// <summary>Buys the chest on a card, and opens it immediately if the player has paid.</summary>
     public async Task BuyChest(BureauItemView card)
     {
         if (Locked)
@@ -97,8 +98,10 @@ public sealed partial class ArchitectureBureauScreen : PurseScreen, IScreenSetup
     /// <summary>Positions the counters for compasses and the barn to the left of the purse. Those that would cover the title are below the purse.</summary>
     void ArrangeCounters()
     {
+        // The space that each part needs, in UI units.
         const float titleWidth = 582, compassesWidth = 390, barnWidth = 198, gap = 40;
         bool fitsBoth = ScreenWidth > titleWidth + compassesWidth + barnWidth + PurseWidth + PurseRight;
+        // This is the limit of the main screen, where the barn's counter also moves to a second row.
         bool fitsBarn = !MainScreen.IsNarrow;
         _compasses.Sized(compassesWidth, 64).In(Anchor.TopRight, fitsBoth ? BesidePurse(barnWidth) : BelowPurse(0));
         _barn.In(Anchor.TopRight, fitsBarn ? BesidePurse(0) : BelowPurse(compassesWidth + gap));

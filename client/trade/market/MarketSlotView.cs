@@ -43,7 +43,7 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
         ItemStack[] goods = slot.offer is { } offer ? [.. offer.reward, .. offer.cost] : [];
         bool isSold = slot is { offer: null, addSlot: false };
         bool isSameStall = !slot.addSlot && slot.index == _seenStall;
-        // Offers with the same items and the same price also look the same. Only special offers cost diamonds.
+        // Offers with the same items and the same price also look the same, because only special offers cost diamonds.
         bool isSameOffer = goods.SequenceEqual(_goods);
 
         data = slot;

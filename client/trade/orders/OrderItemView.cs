@@ -11,7 +11,7 @@ public sealed class OrderItemView : UIComponent
 
     readonly object[] _shownValues;
 
-    /// <summary>The button with which the player pays for the next order. Only exists if the slot was waiting for its <see cref="Order"/> at first.</summary>
+    /// <summary>The button with which the player pays for the next order. Null if the slot wasn't waiting, or if the view is about to disappear.</summary>
     readonly BlockButton? _speedup;
 
     /// <param name="clicked">Called when the player clicks the order, or the button for the next order. Null if the view is about to disappear.</param>
@@ -20,18 +20,20 @@ public sealed class OrderItemView : UIComponent
         Order = data.Order;
         _shownValues = GetShownValues(data);
         Rect.Size = new(Width, Height);
-        if (Order is { IsCooldown: false })
+        if (Order == null)
+            ShowEmptyPlace();
+        else if (Order.IsCooldown)
+        {
+            ShowEmptyPlace();
+            ShowWaitingTime(Order.activeTime);
+            _speedup = clicked == null ? null : AddSpeedupButton(clicked);
+            UpdateSpeedupCost();
+        }
+        else
         {
             this.Add(new OrderNote(Order, data.IsChosen, clicked).In(Anchor.Fill));
             Object.Angles = new(0, 0, data.IsChosen ? 0 : Tilts[data.Index % Tilts.Length]);
-            return;
         }
-        Object.Add(new ShapeImage { Shape = new PlateShape(Color.Clear, 16) { Line = (Palette.White.Fade(.7f), 4), IsDashed = true } });
-        if (Order == null)
-            return;
-        ShowWaitingTime(Order.activeTime);
-        _speedup = clicked == null ? null : AddSpeedupButton(clicked);
-        UpdateSpeedupCost();
     }
 
     /// <summary>The order, even if the slot is still waiting for it. Null if there is none.</summary>
@@ -49,6 +51,9 @@ public sealed class OrderItemView : UIComponent
     /// <summary>Returns all values on which the look of a slot depends.</summary>
     static object[] GetShownValues(OrderSlotView.Data data) =>
         data.Order is { } order ? [data.IsChosen, order.i, order.activeTime, order.IsCooldown, .. OrderNote.GetChangingValues(order)] : [];
+
+    void ShowEmptyPlace() =>
+        Object.Add(new ShapeImage { Shape = new PlateShape(Color.Clear, 16) { Line = (Palette.White.Fade(.7f), 4), IsDashed = true } });
 
     void ShowWaitingTime(Timestamp end) => this.Add(
         Icons.Image("hourglass", 84).On(Anchor.Center, y: 52),

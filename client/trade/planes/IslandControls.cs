@@ -59,6 +59,7 @@ sealed class IslandControls : UIComponent
         Unhighlight();
         if (_view.GetState() != PopUpState.Ready)
             return;
+        // Every .87 seconds, the card grows by 5 % and shrinks again.
         void Beat(float time) => Object.Scale = new(1 + .05f * MathF.Abs(MathF.Sin(time * 3.6f)));
         _highlight = this.Animate(0, seconds, seconds, Beat, Ease.Linear).InRealTime();
     }

@@ -40,7 +40,7 @@ sealed class NextShipOffer : UIComponent
 
     static Cargoport Port => Cargoport.InstanceReadonly;
 
-    /// <summary>Forgets earlier purchases. Must be called when the screen opens.</summary>
+    /// <summary>Forgets earlier purchases. Must be called when the screen opens, before it shows the ships.</summary>
     public void Reset() => _shipBought = false;
 
     /// <summary>Shows the price of the next ship or the requirement for it. Hides the offer during tutorials, and if there is no next ship.</summary>
@@ -52,7 +52,7 @@ sealed class NextShipOffer : UIComponent
         var next = Port.GetNextShipCost();
         if (!Port.CanBuy)
             Show(CargoportScreen.LockLevel, isLocked: true, GlobalKeys.LevelNumber[Port.GetNextUnlockLevel()]);
-        else if (next.requiredTale.ToVariant() is { } tale && next.GetRequirement() is not null)
+        else if (next.requiredTale.ToVariant() is { } tale && !next.GetRequirement().Satisfied())
             Show(CargoportScreen.LockTale[tale.caption], isLocked: true);
         else
         {

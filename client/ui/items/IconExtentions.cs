@@ -27,11 +27,18 @@ public static class IconExtentions
         _ => null,
     });
 
+    /// <summary>Does the same as <see cref="GetSpriteByName"/>, but also accepts null or an empty name, for which it returns null.</summary>
     public static Sprite? GetIconSprite(string? name) => string.IsNullOrEmpty(name) ? null : GetSpriteByName(name);
 
     /// <summary>Returns the sprite with this name. If its bundle isn't loaded yet, returns null and starts to load the bundle.</summary>
-    public static Sprite? GetSpriteByName(string name) =>
-        App.Assets.Find<Sprite>(name) ?? (AssetStore.Finder?.Has(name) == true ? Bundler.TryLoadPreloaded<Sprite>(name) : null);
+    public static Sprite? GetSpriteByName(string name)
+    {
+        if (App.Assets.Find<Sprite>(name) is { } loaded)
+            return loaded;
+        // Bundler throws an exception if no bundle contains the sprite.
+        bool isInBundle = AssetStore.Finder?.Has(name) == true;
+        return isInBundle ? Bundler.TryLoadPreloaded<Sprite>(name) : null;
+    }
 
     /// <inheritdoc cref="GetIconSprite(ItemStack)"/>
     public static Sprite? GetSprite(this AssetReferenceSprite? reference) => GetIconSprite(reference?.guid);

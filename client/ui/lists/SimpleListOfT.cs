@@ -47,7 +47,7 @@ public class SimpleList<TView, TData>(Func<TView> view, Func<SceneObject>? separ
     public int IndexOf(TView element) => _instances.IndexOf(element);
     public int IndexOf(SceneObject element) => _instances.FindIndex(other => other.Object == element);
 
-    /// <summary>Scrolls to an element. Does nothing if the list isn't inside a scroll view.</summary>
+    /// <summary>Scrolls to the element with this index. Does nothing if the list isn't inside a scroll view.</summary>
     public void ScrollTo(int index) => ScrollTo(_instances[index].Object.Rect);
 
     public void ScrollTo(UIRect part)
@@ -57,6 +57,7 @@ public class SimpleList<TView, TData>(Func<TView> view, Func<SceneObject>? separ
     }
 
     /// <summary>Scrolls to a relative position. Does nothing if the list isn't inside a scroll view.</summary>
+    /// <remarks>The type of the number matters: <c>ScrollTo(1f)</c> scrolls to an end of the list, <c>ScrollTo(1)</c> to the second element.</remarks>
     /// <param name="position">The position from 0 to 1. 1 is the right end of a horizontal list, but the top of a vertical one.</param>
     public void ScrollTo(float position)
     {
@@ -64,7 +65,8 @@ public class SimpleList<TView, TData>(Func<TView> view, Func<SceneObject>? separ
             scroll.Value = new(scroll.Horizontal ? position : scroll.Value.X, scroll.Vertical ? position : scroll.Value.Y);
     }
 
-    /// <summary>Creates the next element, whose index must be the number of existing ones. <see cref="SetData"/> does this when it needs one.</summary>
+    /// <summary>Creates the next element. <see cref="SetData"/> does this when it needs one.</summary>
+    /// <param name="index">The index of the new element, which becomes a part of its name. Must be the number of existing elements.</param>
     public TView AddElement(int index)
     {
         if (separator != null && _instances.Count > 0)

@@ -122,7 +122,8 @@ public sealed partial class ProtoGui(UIRect target, ProtoGuiStyle? style = null)
         return content;
     }
 
-    /// <summary>Adds an empty part, whose size the caller sets. Has no effect in scroll views and buttons: add a group there, and call this on it.</summary>
+    /// <summary>Adds an empty part, whose size the caller sets.</summary>
+    /// <remarks>Has no effect in scroll views and buttons, because the part isn't added to their content. Add a group there, and call this on it.</remarks>
     public LayoutContent SpaceFiller() => new(target.Object.AddChild(new Panel { Object = { Name = "Space" } }).Rect);
 
     public void Space(float amount = SpaceSize) => SpaceFiller().Size(amount, amount);

@@ -16,6 +16,7 @@ public abstract partial class UIScreen
     protected Animator? mainAnimator { get; init; }
 
     /// <summary>Shows a blurred picture of the world behind the screen. Once it is completely visible, the world itself is no longer drawn.</summary>
+    /// <remarks>The <see cref="WorldBackdrop"/> of the controller takes the picture when the screen opens, and fades it in and out.</remarks>
     protected internal Picture? fade { get; init; }
 
     /// <summary>Creates a picture for <see cref="fade"/>. It fills the window and ignores the pointer.</summary>
@@ -61,6 +62,7 @@ public abstract partial class UIScreen
     /// <summary>Fades in or out all parts of the screen that have an <see cref="IAnimationProvider"/>, and waits as long as they request.</summary>
     Task FadeParts(bool fadeIn)
     {
+        // Forced, so that parts whose last animation was interrupted also begin completely hidden or visible.
         float seconds = Fade(Object, fadeIn, force: true);
         return seconds > 0 ? Wait.RealSeconds(seconds).AsTask() : Task.CompletedTask;
     }

@@ -46,7 +46,7 @@ public sealed class EntityImage : Graphic
         int requestFrame = App.Clock.Frame;
         _pictures.Show(this, TakePicture(reference, prepare), picture =>
         {
-            Show(picture, movesPivot: true, scaleAfterFit: spriteScale);
+            Show(picture, mayMovePivot: true, scaleAfterFit: spriteScale);
             // Fade in only if the player had to wait for the picture.
             _fade.Alpha = App.Clock.Frame == requestFrame ? 1 : 0;
             _fade.FadeTo(1, .15f).InRealTime();
@@ -55,21 +55,21 @@ public sealed class EntityImage : Graphic
     }
 
     /// <summary>Shows a sprite, and loads it first if necessary. An empty reference shows nothing.</summary>
-    public void Set(AssetReferenceSprite reference, Action? done = null, bool movesPivot = true)
+    public void Set(AssetReferenceSprite reference, Action? done = null, bool mayMovePivot = true)
     {
         image.Object.Active = false;
         _pictures.Show(this, Load(reference), sprite =>
         {
-            Show(sprite, movesPivot, scaleAfterFit: null);
+            Show(sprite, mayMovePivot, scaleAfterFit: null);
             done?.Invoke();
         }).Forget();
     }
 
     /// <summary>Shows a sprite that is already loaded. Null shows nothing.</summary>
-    public void Set(Sprite? sprite, bool movesPivot = true)
+    public void Set(Sprite? sprite, bool mayMovePivot = true)
     {
         _pictures.Cancel();
-        Show(sprite, movesPivot, scaleAfterFit: null);
+        Show(sprite, mayMovePivot, scaleAfterFit: null);
     }
 
     /// <summary>Moves this instance to the position of another one, and shows the same picture at the same scale.</summary>
@@ -90,8 +90,8 @@ public sealed class EntityImage : Graphic
     protected override void OnDestroy()
     {
         _pictures.Cancel();
-        // Releases the picture.
-        image.SetSprite(null, movePivot: true, keepPosition: false);
+        UIPrefabRenderManager.ReleaseSprite(image.Sprite);
+        image.Sprite = null;
     }
 
     static async Task<Sprite?> Load(AssetReferenceSprite reference) => reference.guid == "" ? null : await App.Assets.LoadAsync<Sprite>(reference.guid);
@@ -103,13 +103,14 @@ public sealed class EntityImage : Graphic
         return picture.ToTask();
     }
 
-    void Show(Sprite? sprite, bool movesPivot, float? scaleAfterFit)
+    void Show(Sprite? sprite, bool mayMovePivot, float? scaleAfterFit)
     {
-        image.SetSprite(sprite, movesPivot && movePivot, keepPosition, MovePivotScale);
+        // This also releases the previous picture.
+        image.SetSprite(sprite, mayMovePivot && movePivot, keepPosition, MovePivotScale);
         // An image without a sprite would be a white rectangle.
         image.Object.Active = sprite != null;
         _scaleAfterFit = scaleAfterFit;
-        MarkDirty(Dirty.Mesh); // Calls Fit when the mesh is rebuilt.
+        MarkDirty(Dirty.Mesh); // Calls Fit as soon as the size of the rectangle is up to date.
     }
 
     /// <summary>Scales the picture down if it is larger than the rectangle. Does nothing if the picture isn't fitted.</summary>

@@ -11,16 +11,18 @@ public static partial class CurveExtensions
 
     public static float DistanceToNextPoint(this IReadOnlyList<Vector3> points, int index, bool loop) => GetSegment(points, index, loop).Length();
 
-    /// <summary>Returns whether two segments cross, and the crossing as a point of the first one. Parallel segments never cross.</summary>
+    /// <summary>Returns whether two segments cross, and the crossing as a point of the first one. Parallel segments don't cross.</summary>
     public static bool IntersectionOfTwoSegments(Vector3 a1, Vector3 a2, Vector3 b1, Vector3 b2, out Vector3 result)
     {
         result = default;
         Vector3 a = a2 - a1, b = b2 - b1, between = a1 - b1;
         // Floats aren't precise enough for long segments that are almost parallel.
-        double squareB = PreciseDot(b, b), dotAB = PreciseDot(b, a), determinant = squareB * PreciseDot(a, a) - dotAB * dotAB;
+        double squareA = PreciseDot(a, a), squareB = PreciseDot(b, b), dotAB = PreciseDot(b, a);
+        // 0 if the segments are parallel, apart from rounding errors. Because of these, some segments that overlap count as crossing.
+        double determinant = squareB * squareA - dotAB * dotAB;
         if (squareB < float.Epsilon || Math.Abs(determinant) < float.Epsilon)
             return false;
-        // The positions of the crossing on both segments: 0 at the start, 1 at the end.
+        // The positions on both segments where their lines are closest to each other: 0 at the start, 1 at the end.
         double dotB = PreciseDot(between, b);
         double onA = (dotB * dotAB - squareB * PreciseDot(between, a)) / determinant;
         double onB = (dotB + dotAB * onA) / squareB;
@@ -31,15 +33,19 @@ public static partial class CurveExtensions
     }
 
     /// <summary>Returns the point where two infinite lines cross, or null if they are parallel or pass above one another.</summary>
-    /// <remarks>Each line is given by one of its points and its direction.</remarks>
+    /// <remarks>Each line is given by one of its points and its direction, with length 1.</remarks>
     public static Vector3? IntersectionOfTwoLines(Vector3 a, Vector3 alongA, Vector3 b, Vector3 alongB)
     {
-        const float Parallel = .0001f;
+        const float Tolerance = .0001f;
         var normal = Vector3.Cross(alongA, alongB);
         float square = normal.LengthSquared();
-        if (square <= Parallel || MathF.Abs(Vector3.Dot(b - a, normal)) >= Parallel)
+        bool areParallel = square <= Tolerance;
+        bool isOneAbove = MathF.Abs(Vector3.Dot(b - a, normal)) >= Tolerance;
+        if (areParallel || isOneAbove)
             return null;
-        return a + alongA * (Vector3.Dot(Vector3.Cross(b - a, alongB), normal) / square);
+        // The point a + alongA * distance is on the other line if distance * normal is the cross product of b - a and alongB.
+        float distance = Vector3.Dot(Vector3.Cross(b - a, alongB), normal) / square;
+        return a + alongA * distance;
     }
 
     /// <summary>Removes loops: where the line crosses itself, moves the points of the loop onto a straight line. Their number stays the same.</summary>

@@ -18,6 +18,8 @@ public static partial class CurveExtensions
     /// <param name="offset">The distance from the curve. On a road, 1 is half the width of its narrower end. On all other curves, 1 is a world unit.</param>
     public static Vector3 Offset(this ICurve curve, float offset, float t) => curve[t] + curve.Normalize(t) * (offset * GetOffsetUnit(curve));
 
+    /// <summary>Returns points of a parallel curve, from start to end. The offset has the same meaning as in <see cref="Offset"/>.</summary>
+    /// <param name="step">The approximate distance between the points, in world units, measured on the original curve.</param>
     public static IEnumerable<Vector3> IterateOffset(this ICurve curve, float offset, float step) =>
         curve.IterateT(step, 0, 1).Select(t => curve.Offset(offset, t));
 

@@ -11,13 +11,14 @@ public sealed class BedView : Component
         #pragma cull off
         uniform sampler2D _BedsAtlas;
         uniform vec2 vorn_SpriteFlipArray;    // -1 for each axis on which the sprite is mirrored, otherwise 1
-        uniform float corvane_Random;
+        uniform float corvane_Random;    // from 0 to 1
         uniform vec4 corvane_UV;    // left, right, bottom, top
 
         vec4 Paint(Point p)
         {
             vec2 place = (p.uv0.xy - 0.5) * vorn_SpriteFlipArray + 0.5;
-            return texture(_BedsAtlas, mix(corvane_UV.xz, corvane_UV.yw, place)) * vec4(vec3(0.86 + 0.2 * corvane_Random), 1.0);
+            float brightness = 0.86 + 0.2 * corvane_Random;    // from 0.86 to 1.06
+            return texture(_BedsAtlas, mix(corvane_UV.xz, corvane_UV.yw, place)) * vec4(vec3(brightness), 1.0);
         }
         """);
 

@@ -21,7 +21,7 @@ public class SimpleArea : Component, IArea, IEditable
     /// <summary>The coarseness of the drawn outline. Larger values give fewer points.</summary>
     public float step { get; init; } = .2f;
 
-    /// <summary>The points of the drawn outline, without duplicates. They are computed when they are first needed.</summary>
+    /// <summary>The points of the drawn outline, without duplicates. <see cref="UpdateMesh"/> applies changed entries of <see cref="points"/>.</summary>
     public Vector3[] CurvePoints => _curvePoints ??= [.. SampleOutline()];
 
     /// <summary>Draws the current outline, and shows it with the renderer of this object, if it has one.</summary>
@@ -34,7 +34,7 @@ public class SimpleArea : Component, IArea, IEditable
         Object.Get<MeshRenderer>()?.Mesh = _mesh;
     }
 
-    // Other names that the interfaces need: IArea for tools that change outlines, IUpdatableMesh for scenes that have loaded.
+    // The first two methods belong to IArea. The third is for derived classes that are also an IUpdatableMesh, which is drawn when its scene has loaded.
     public virtual void SetPoints(Vector3[] newPoints) => points = newPoints;
     public virtual void SetDirty() => UpdateMesh();
     public void Refresh() => UpdateMesh();
@@ -42,7 +42,8 @@ public class SimpleArea : Component, IArea, IEditable
     /// <summary>Replaces an outline that has fewer than two corners with a round one, and draws it. Returns whether this was necessary.</summary>
     public bool TryValidate()
     {
-        if (points.Length >= 2 * 3)
+        const int EntriesPerCorner = 3;
+        if (points.Length >= 2 * EntriesPerCorner)
             return false;
         points = [new(-1, 0, 1), new(0, 0, 1), new(1, 0, 1), new(1, 0, -1), new(0, 0, -1), new(-1, 0, -1)];
         UpdateMesh();
@@ -77,7 +78,8 @@ public class SimpleArea : Component, IArea, IEditable
         for (int i = 0, before = outline.Count - 1; i < outline.Count; before = i++)
         {
             Vector3 to = outline[i], from = outline[before];
-            if (z < from.Z != z < to.Z && x < to.X + (z - to.Z) * (from.X - to.X) / (from.Z - to.Z))
+            bool isBeside = z < from.Z != z < to.Z;
+            if (isBeside && x < to.X + (z - to.Z) * (from.X - to.X) / (from.Z - to.Z))
                 isInside = !isInside;
         }
         return isInside;

@@ -31,6 +31,7 @@ public sealed class RabbitJumpAnimation : Component, IUpdate
     protected override void OnCreate()
     {
         _paths = new(points, pairs);
+        // The first rabbit begins at a random point, and each of the others at the next one.
         int first = System.Random.Shared.Next(1, 100);
         for (int i = 0; i < count; i++)
             _rabbits.Add(new(Object.AddChild(rabbitPrefab(i)), (first + i) % points.Length, _paths));
@@ -48,9 +49,11 @@ public sealed class RabbitJumpAnimation : Component, IUpdate
         readonly FBXAnimationController? _animator;
         readonly PathNetwork _paths;
         Vector3 _targetPoint;
-        int _currentPointIndex;
         float _waitTime;
-        double _animationTime = App.Clock.Now;
+        double _animationTime; // when the last hop began
+
+        /// <summary>The index of the point to which the rabbit hops or, while it rests, will hop next.</summary>
+        int _currentPointIndex;
 
         public Rabbit(SceneObject gameobject, int point, PathNetwork paths)
         {
@@ -60,7 +63,7 @@ public sealed class RabbitJumpAnimation : Component, IUpdate
             gameobject.Position = paths[point];
             paths.Enter(point);
             _animator = gameobject.GetBelow<FBXAnimationController>();
-            _animator?.Play("jump");
+            StartHop();
             UpdatePoint();
         }
 
@@ -76,15 +79,19 @@ public sealed class RabbitJumpAnimation : Component, IUpdate
             if (_waitTime > 0)
             {
                 _waitTime -= time;
-                if (_waitTime > 0)
-                    return;
-                _animator?.Play("jump");
-                _animationTime = App.Clock.Now;
+                if (_waitTime <= 0)
+                    StartHop();
                 return;
             }
             var offset = _targetPoint - _model.Position;
             _model.Rotation = LimitedStep.Towards(_model.Rotation, Rotation.Look(offset with { Y = 0 }), rotationSpeed * time);
             _model.Position = LimitedStep.Towards(_model.Position, _targetPoint, speed.At((float)(App.Clock.Now - _animationTime)) * time);
+        }
+
+        void StartHop()
+        {
+            _animator?.Play("jump");
+            _animationTime = App.Clock.Now;
         }
 
         /// <summary>Chooses the next point of the path network, and a target near it at the same height.</summary>

@@ -1,10 +1,15 @@
 namespace Corvane.Gui.Events;
 
-/// <summary>The awards for an event's stages, as the player sees them.</summary>
+/// <summary>The awards for an event's stages. The player sees one round of them at a time.</summary>
 /// <remarks>
-/// Stages are counted from 0, including repetitions. The player sees a round of them at a time: if an event has the awards A, B and C, first stages 0 to 2.
-/// If all stages repeat, 3 to 5 are the next round. If only the last one does, each repetition ends a round: 1 to 3 (B C C), then 2 to 4 (C C C).
-/// With <c>useChain</c>, the count starts again in each round, and stage -1 is the C of the previous round.
+/// Stages are counted from 0, including repetitions. These are the rounds of an event with the awards A, B and C:
+/// <code>
+///                     First round     Second round    Third round
+/// No repetition       0 to 2: A B C
+/// All stages repeat   0 to 2: A B C   3 to 5: A B C   6 to 8: A B C
+/// Last stage repeats  0 to 2: A B C   1 to 3: B C C   2 to 4: C C C
+/// </code>
+/// With <c>useChain</c>, all stages repeat, but the count starts again in each round. Stage -1 is then the last one of the previous round.
 /// </remarks>
 /// <param name="given">The awards that the player has just got, one for each completed stage. The last one belongs to the stage before the current one.</param>
 sealed class StageAwardList(IEventStageAwardsProgress progress, IReadOnlyList<Promotions.StageAwards> given)
@@ -52,5 +57,6 @@ sealed class StageAwardList(IEventStageAwardsProgress progress, IReadOnlyList<Pr
     /// <summary>Returns the first stage of the round to which a stage belongs.</summary>
     int GetStart(int stage) => _data.Repetition == StageRepetition.AllStages
         ? stage - (int)MathUtils.Mod(stage, _data.AwardAmount)
+        // Each repetition of the last stage ends a round. All stages before the repetitions belong to the first round.
         : Math.Max(0, stage - _data.AwardAmount + 1);
 }

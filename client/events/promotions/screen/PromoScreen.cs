@@ -37,7 +37,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     }
 
     /// <summary>Whether the main screen should draw attention to the offers, because the player hasn't opened them today.</summary>
-    public static bool NeedShowNotify => Storage.Player().LastShowTime.Day(Duration.Zero) != GameTime.CurrentDay(Duration.Zero);
+    public static bool NeedShowNotify => Storage.Player().LastShowTime.Day(timezone: Duration.Zero) != GameTime.CurrentDay(timezone: Duration.Zero);
 
     /// <summary>The button that goes to the previous page, or from the first to the last.</summary>
     public RoundButton LeftButton { get; }
@@ -94,15 +94,16 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     {
         // Offers that have ended have no progress.
         PromoView.Data[] pages = [.. _promoDataList.Where(page => page.promo is { Progress.IsUnneeded: false })];
-        if (pages.Length > 0)
+        if (pages.Length == 0)
         {
-            _promoList.SetData(pages);
-            LeftButton.Object.Active = RightButton.Object.Active = _dots.Object.Active = HasArrows;
-            Arrange();
+            // While the screen is opening, it can't close. SubscribeToOffers calls this method again when it is open.
+            if (active)
+                Close();
+            return;
         }
-        // While the screen is opening, it can't close. SubscribeToOffers calls this method again when it is open.
-        else if (active)
-            Close();
+        _promoList.SetData(pages);
+        LeftButton.Object.Active = RightButton.Object.Active = _dots.Object.Active = HasArrows;
+        Arrange();
     }
 
     void SetCurrentPromoViewed()
@@ -122,12 +123,13 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
             // The position is relative to the centre of the open page.
             if (!Rect.FromScreen(e.Position, out var position))
                 return;
-            var edge = PageSize / 2;
-            if (screen.HasArrows && position.X <= -edge.X)
+            bool isLeftOfPage = position.X <= -PageSize.X / 2, isRightOfPage = position.X >= PageSize.X / 2;
+            bool isAboveOrBelow = MathF.Abs(position.Y) >= PageSize.Y / 2;
+            if (isLeftOfPage && screen.HasArrows)
                 screen.OnLeftClick();
-            else if (screen.HasArrows && position.X >= edge.X)
+            else if (isRightOfPage && screen.HasArrows)
                 screen.OnRightClick();
-            else if (MathF.Abs(position.X) >= edge.X || MathF.Abs(position.Y) >= edge.Y)
+            else if (isLeftOfPage || isRightOfPage || isAboveOrBelow)
                 screen.OutsideClick();
         }
     }

@@ -77,7 +77,7 @@ public sealed partial class GameSceneGrass : WorldComponent<GameSceneGrass>
         [.. cells.Select(cell => HomeSceneGrid.Get(Scene)?.GetEntity(cell.x, cell.y)).OfType<GrassEntityBehaviour>().Distinct().Select(tuft => tuft.SceneId)];
 
     /// <summary>Returns where a tuft is drawn, in farm cells. This is slightly beside the centre of its cells, so that the tufts don't form rows.</summary>
-    /// <param name="cell">The cell of the tuft with the smallest coordinates. It must be on the farm's land.</param>
+    /// <param name="cell">The cell of the tuft with the smallest coordinates. It must be on the farm's land, otherwise the result is the origin.</param>
     public Vector2 GetViewPosition(GrassEntityData data, Vector2Int cell)
     {
         var corner = cell.ToVector2();
@@ -86,6 +86,7 @@ public sealed partial class GameSceneGrass : WorldComponent<GameSceneGrass>
         // Tufts move away from the middle of the land: along x in even columns, along y in even rows. In odd ones, they move towards it.
         var away = new Vector3(corner - land.Rect.ToFloatRect().Center, 0).Normalized().AsVector2();
         var direction = away * new Vector2(cell.x % 2 == 0 ? 1 : -1, cell.y % 2 == 0 ? 1 : -1);
+        // The centre of the cells, moved by up to a sixth of the tuft's size.
         return corner + new Vector2(data.sizeX, data.sizeY) * (new Vector2(.5f) + direction / 6);
     }
 

@@ -42,12 +42,13 @@ public sealed class TerrainPointVegetation : TerrainSprites
         var known = points.Where(entry => entry.Kind < sprites.Length).ToList();
         if (known.Count < points.Length)
             Log.Error($"{points.Length - known.Count} points of the terrain have an unknown kind and are ignored.", this);
-        return from entry in known
-               let kind = sprites[entry.Kind]
-               let instance = new Instance(new(entry.Point.X, 0, entry.Point.Y), kind.look.Picture!, new(kind.look.scale), kind.animated)
-               group instance by GetBlock(entry.Point) into block
-               select (block.Key, block.AsEnumerable());
+        return known
+            .GroupBy(entry => GetBlock(entry.Point), entry => CreateInstance(entry.Point, sprites[entry.Kind]))
+            .Select(block => (block.Key, block.AsEnumerable()));
     }
+
+    static Instance CreateInstance(Vector2 point, SpritesTypes kind) =>
+        new(new(point.X, 0, point.Y), kind.look.Picture!, new(kind.look.scale), kind.animated);
 
     /// <summary>Returns the block to which a point belongs. The blocks continue in all directions, so that every point belongs to one.</summary>
     RectF GetBlock(Vector2 point)

@@ -5,7 +5,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-// Offers to finish the product of an eating animal for diamonds. The player usually also receives the product at once.
+// Offers to finish the product of an eating animal for diamonds. The player also receives it at once, except in the tutorial about the cowshed.
 public sealed partial class AnimalsScreen
 {
     public AnimalSpeedupTooltip? SpeedupTooltip { get => field.Alive(); private set; }
@@ -31,6 +31,7 @@ public sealed partial class AnimalsScreen
         ItemStack.Cash(cash).AsEnumerable().PlaySpendResources();
         var response = await new Recipes.CollectRecipe { building = Entity.SceneId, slot = slot, cash = cash };
         recipe.sounds?.collectRecipeEvent.PlayOnceInUI();
+        // The card exists even if the player has closed the panel in the meantime, because the panel stays in memory.
         DropSystem.Drop(response.rewards ?? [], GetView(slot)!.Rect.ScreenAt(.5f, .5f), this, skipWaiting: true);
         AutoScreenSystem.TryShowScreens().Forget();
         TryShowNextSpeedupTooltip(slot);
@@ -43,8 +44,9 @@ public sealed partial class AnimalsScreen
         bool canPay = await UserGlobal.EnsureEnoughCash(SharedUtils.GetSpeedupCashCost(finish), withInventory: true, LocationType.Recipe, finish);
         if (!canPay)
             return null;
-        // The price falls while the player is deciding. If it is 0, as in some tutorials or when time is up, the product needs space in the barn.
+        // The price falls while the player is deciding.
         int price = SharedUtils.GetSpeedupCashCost(finish);
+        // Players who pay receive the product even if the barn is full. A free one, as in some tutorials or when the time is up, needs space there.
         bool hasRoom = price > 0 || await UserGlobal.EnsureEnoughStorageSpace(recipe.rewards, LocationType.Farm);
         return hasRoom ? price : null;
     }

@@ -8,6 +8,8 @@ public sealed class ScreenOffAnimator : ScreenOffBase
     readonly FBXAnimationController _animator;
     readonly Vector3 _defaultPosition;
     readonly Quaternion _defaultRotation;
+
+    /// <summary>The index of the animation that counts as the current one, or -1 if there is none yet.</summary>
     int _current = -1;
 
     public ScreenOffAnimator(ScreenOffAnimatorSettings settings, FBXAnimationController animator, Random? random = null) : base(random)
@@ -43,13 +45,14 @@ public sealed class ScreenOffAnimator : ScreenOffBase
 
     public sealed record ScreenOffAnimatorSettings(OffScreenAlgorithm offScreenAlgorithm, params ScreenOffAnimationSettings[] offScreenAnimationsSettings);
 
-    /// <summary>Sets whether the animation changes when the model comes into view. The model must be playing the first animation of the settings.</summary>
+    /// <summary>Sets whether the animation changes when the model comes into view. To enable this, the model must be playing the first one.</summary>
     public override void SetOffScreenEnabled(bool enabled)
     {
         base.SetOffScreenEnabled(enabled);
         _current = 0;
     }
 
+    /// <summary>Changes the animation or, by chance, keeps it.</summary>
     public override void OnPlay()
     {
         if (_weights.Length == 0 || _animator.IsDestroyed)
@@ -75,6 +78,7 @@ public sealed class ScreenOffAnimator : ScreenOffBase
     int Next()
     {
         int next = (_current + 1) % _weights.Length;
+        // With this algorithm, the weight of an animation is the probability of a change to it.
         return _current < 0 || RandomValue <= _weights[next] ? next : _current;
     }
 }

@@ -6,6 +6,9 @@ public partial class TerrainCliffGenerator
     /// <remarks>Methods with a parameter <c>outline</c> are about the outline if it is true, and about the inline if it is false.</remarks>
     public sealed class TerrainPolygon
     {
+        /// <summary>The <see cref="yOffset"/> with which the foot of the wall is as high as the corners.</summary>
+        const float FootAtCorners = 1;
+
         /// <summary>The edge along which the cliff is cut out of other ground: its foot if the polygon is internal, its top if it is external.</summary>
         public enum Type { internalPolygon = 0, externalPolygon = 1 }
 
@@ -48,6 +51,7 @@ public partial class TerrainCliffGenerator
 
         PolygonPointZ[] ToPolygon(bool outline) => [.. EnumerablePoints(outline).Select(point => new PolygonPointZ(point.X, point.Z, height: point.Y))];
 
+        /// <summary>Returns the curve from a corner to the next one. The left tangents of all corners start curves, and the right ones end them.</summary>
         BezierCurve GetCurve(int index, bool outline)
         {
             TerrainPolygonSegment from = segments[index], to = GetNext(index);
@@ -57,7 +61,7 @@ public partial class TerrainCliffGenerator
 
         /// <summary>Returns the offset from a corner to the outline, which is straight above it, or to the inline, which is further out.</summary>
         Vector3 GetOffset(TerrainPolygonSegment corner, bool outline) =>
-            (outline ? new(0, height * corner.height, 0) : corner.internalOffset) + new Vector3(0, yOffset - 1, 0);
+            (outline ? new(0, height * corner.height, 0) : corner.internalOffset) + new Vector3(0, yOffset - FootAtCorners, 0);
 
         TerrainPolygonSegment GetNext(int index) => segments[(index + 1) % segments.Count];
     }

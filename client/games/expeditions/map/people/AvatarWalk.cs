@@ -6,7 +6,7 @@ namespace Corvane.Games;
 /// <param name="uninterruptible">Locked while the avatar follows a path on which it is sometimes hidden, because it can't stop there.</param>
 sealed class AvatarWalk(CharacterBehaviour character, ExpeditionSceneGrid grid, ExpeditionSceneData scene, NestedLock uninterruptible)
 {
-    /// <summary>The speeds of the avatar and of its walking animation, for a character whose usual speed is 1.</summary>
+    /// <summary>Factors for the character's usual speed. They give the speed of the walk, in world units per second, and that of its animation.</summary>
     const float WalkSpeed = 5.7f, AnimationSpeed = 7.4f;
 
     /// <summary>Moves the avatar along a path until it arrives, or until the caller interrupts the token and stops the character.</summary>
@@ -42,10 +42,14 @@ sealed class AvatarWalk(CharacterBehaviour character, ExpeditionSceneGrid grid, 
     /// <summary>Returns the parts of a path on which the avatar is visible, as points in the world. The avatar jumps from each part to the next.</summary>
     List<List<Vector3>> GetVisibleSegments(Vector2Int[] path)
     {
-        // On a long path, the avatar walks only the beginning and the end, each up to its first gate. The cell where it stands counts as the first of
-        // afterTeleportCells, but isn't added, so the avatar jumps to the next one. The settings must keep both parts from being empty or touching each other.
         if (path.Length > scene.maxPathCellsSize)
-            return [SplitAtGates(path[..(scene.afterTeleportCells - 1)])[0], SplitAtGates(path[^scene.afterTeleportCells..])[0]];
+        {
+            // The cell where the avatar stands counts as the first of afterTeleportCells, but isn't added here, so the avatar jumps to the next one.
+            var beginning = path[..(scene.afterTeleportCells - 1)];
+            var end = path[^scene.afterTeleportCells..];
+            // The avatar walks each part only up to its first gate. The settings must keep the parts from being empty or overlapping.
+            return [SplitAtGates(beginning)[0], SplitAtGates(end)[0]];
+        }
         var segments = SplitAtGates(path);
         // The path must start where the avatar is. That may be between two cells, if its last walk was interrupted.
         segments[0].Insert(0, character.Object.WorldPosition);
@@ -60,10 +64,11 @@ sealed class AvatarWalk(CharacterBehaviour character, ExpeditionSceneGrid grid, 
         List<List<Vector3>> segments = [[]];
         for (int i = 0; i < path.Length; i++)
         {
-            bool isHidden = firstFree < i && i < lastFree && IsGate(path[i]);
+            bool isBetweenFreeCells = firstFree < i && i < lastFree;
+            bool isHidden = isBetweenFreeCells && IsGate(path[i]);
             if (!isHidden)
                 segments[^1].Add(ExpeditionSceneGrid.GetCellCenter(path[i]));
-            else if (segments[^1].Count > 0)
+            else if (segments[^1].Count > 0) // A gate of several cells leaves only one gap.
                 segments.Add([]);
         }
         return segments;
