@@ -88,7 +88,8 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
 
     NodeBehaviour AddNodeBehaviour(ExpeditionNode node, ExpeditionProgress progress)
     {
-        // While the node's parents weren't completed, its own subtasks weren't flagged. Those listed before the node start only at the next update.
+        // While the node's parents weren't completed, its own subtasks weren't flagged. A subtask that the data lists before this node has already been skipped
+        // in this update, so it starts only at the next one.
         FlagStartNode(node, progress);
         var behaviour = CreateNodeBehaviour(node);
         _activeNodes.Add(node.fileId, behaviour);

@@ -51,7 +51,7 @@ public sealed class ExpeditionTerrain : Component
         return height;
     }
 
-    /// <summary>Adds a part to the heights. Only squares with a corner of its mesh count. Ignores the rotation and scale of the part.</summary>
+    /// <summary>Updates the maximum height of each square that contains a vertex of the part's mesh. Ignores the part's rotation and scale.</summary>
     void Measure(MeshRenderer part)
     {
         foreach (var point in part.Mesh!.Positions)

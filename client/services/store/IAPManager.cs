@@ -28,7 +28,7 @@ public sealed partial class IAPManager : IIAPManager
         _purchaseResults.Clear();
         SimulateError = false;
         Provider = provider;
-        // OfType leaves out the null entries of records that an experiment has replaced.
+        // OfType leaves out null entries: records that an experiment has replaced with one that isn't an IPurchasable.
         Provider?.Initialize(this, GameData.AllAsInterface<IPurchasable>().OfType<IPurchasable>());
         EventManager.Instance.Dispatch(new InitializeChanged());
     }

@@ -11,7 +11,7 @@ public static partial class CurveExtensions
 
     public static float DistanceToNextPoint(this IReadOnlyList<Vector3> points, int index, bool loop) => GetSegment(points, index, loop).Length();
 
-    /// <summary>Returns whether two segments cross, and the crossing as a point of the first one. Parallel segments don't cross.</summary>
+    /// <summary>Returns whether two segments cross, and the point on the first one. Parallel segments don't cross, except for some that overlap.</summary>
     public static bool IntersectionOfTwoSegments(Vector3 a1, Vector3 a2, Vector3 b1, Vector3 b2, out Vector3 result)
     {
         result = default;

@@ -45,7 +45,7 @@ public sealed class ScreenOffAnimator : ScreenOffBase
 
     public sealed record ScreenOffAnimatorSettings(OffScreenAlgorithm offScreenAlgorithm, params ScreenOffAnimationSettings[] offScreenAnimationsSettings);
 
-    /// <summary>Sets whether the animation changes when the model comes into view. To enable this, the model must be playing the first one.</summary>
+    /// <summary>Sets whether the animation changes when the model comes into view. To enable this, play the first animation of the settings.</summary>
     public override void SetOffScreenEnabled(bool enabled)
     {
         base.SetOffScreenEnabled(enabled);
@@ -78,7 +78,7 @@ public sealed class ScreenOffAnimator : ScreenOffBase
     int Next()
     {
         int next = (_current + 1) % _weights.Length;
-        // With this algorithm, the weight of an animation is the probability of a change to it.
+        // With OffScreenAlgorithm.Linear, the weight of an animation is the probability of a change to it.
         return _current < 0 || RandomValue <= _weights[next] ? next : _current;
     }
 }
