@@ -34,7 +34,7 @@ public sealed class CoreEventCheats() : BaseCheatWidget("Core event cheats", wei
     void DrawWeek(DebugGui gui, CoreEventPromoData data, CoreEventPromoProgress week)
     {
         gui.Text($"{Line}\nCurrent event: {data.caption}\nstart: {week.StartTime}; end: {week.EndTime}");
-        // Only an estimate once the player has reached another level, because the game itself uses globalProgress.startLevel.
+        // The game itself uses globalProgress.startLevel. So if the player has reached another level since then, this number is only an estimate.
         int goldPointsToNext = GetPointsToNext(week.globalProgress, data.GlobalAwards, Inventory.InstanceReadonly.level);
         DrawPoints(gui, "Global", week.globalProgress, data.GlobalAwardsMaxPoints(week), goldPointsToNext);
         int pointsToNext = 0;

@@ -22,7 +22,7 @@ public partial class PromoBehaviour
     /// <summary>Called when the main screen shows its tip, so that it does so only once.</summary>
     public void HidePromoTipInHud() => _isHudTipSeen = true;
 
-    /// <summary>Allows another exclamation mark at the dot. For offers whose content changes, because each content has its own end.</summary>
+    /// <summary>Allows another exclamation mark at the dot, although the player has already seen one for this promotion.</summary>
     protected void AllowDotTipAgain() => _isDotTipSeen = false;
 
     void MarkTriggered() => _isTriggeredAgain = true;
