@@ -1,10 +1,23 @@
 namespace Engine;
 
-/// <summary>Reads the assets of one file. If that fails, throws an <see cref="AssetException"/>.</summary>
+/// <summary>Reads the assets of one file, or only their names. If that fails, throws an <see cref="AssetException"/>.</summary>
 sealed class AssetReader(AssetFile file, AssetFormat format)
 {
     /// <summary>The work that the last <see cref="ReadAsync"/> has started. It may already have ended.</summary>
     Task<IReadOnlyList<Asset>>? _reading;
+
+    /// <inheritdoc cref="AssetFormat.NamesIn"/>
+    public IEnumerable<string> ReadNames()
+    {
+        try
+        {
+            return format.NamesIn(file);
+        }
+        catch (Exception exception) when (exception is not AssetException)
+        {
+            throw Explain(exception);
+        }
+    }
 
     public async Task<IReadOnlyList<Asset>> ReadAsync()
     {

@@ -13,7 +13,7 @@ sealed class PackFile(AssetFile file, AssetFormat format)
 
     bool IsLoaded => Assets.Count > 0;
 
-    public IEnumerable<string> ReadNames() => format.NamesIn(file);
+    public IEnumerable<string> ReadNames() => _reader.ReadNames();
 
     public Task LoadAsync()
     {

@@ -64,6 +64,15 @@ public sealed class AssetStoreTests : IDisposable
         _app.Frames();
     }
 
+    /// <summary>The names of an atlas's sprites are read when its pack is mounted. The game then tells the player that its files are damaged.</summary>
+    [Fact]
+    public void DamagedAtlasIsNamedWhenItsPackIsMounted()
+    {
+        _source.Add("signs.atlas", "ATL1");
+        var failure = Assert.Throws<AssetException>(() => App.Assets.Mount(_source));
+        Assert.StartsWith("signs.atlas", failure.Message);
+    }
+
     /// <summary>A damaged font for one writing system mustn't prevent the game from starting in languages that don't need it.</summary>
     [Fact]
     public void FontWithABrokenFallbackIsLoadedWithoutIt()
