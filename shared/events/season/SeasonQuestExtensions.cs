@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Methods for both the daily and the long-term quests of a season.</summary>
+/// <summary>Sets targets and sends analytics events for both the daily and the long-term quests of a season. Analytics call these quests orders.</summary>
 static class SeasonQuestExtensions
 {
     /// <summary>Sets the target of each task of a quest. Tasks for which the callback returns null keep their configured target.</summary>
@@ -13,12 +13,14 @@ static class SeasonQuestExtensions
         }
     }
 
+    /// <summary>Sends an event for each task of a new quest. As its amount, each event has the sum of all targets.</summary>
     public static void TrackSeasonOrderNew(this QuestProgress quest, bool daily)
     {
         foreach (var step in quest.data.elements)
             AnalyticsEvent.SeasonPassOrderNew(quest.data, daily, quest.GetTargetValue(), quest.FirstItem(step)).ServerTrack();
     }
 
+    /// <summary>Sends such events for a completed quest. They also contain the time since its start.</summary>
     public static void TrackSeasonOrderComplete(this QuestProgress quest, bool daily)
     {
         foreach (var step in quest.data.elements)
