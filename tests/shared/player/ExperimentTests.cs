@@ -15,10 +15,12 @@ public class ExperimentTests
 
         int nextGroup = (given.ToGroup() + 1) % TestContent.Experiment.groups;
         var other = TestContent.Experiment.ToExperimentId((uint)nextGroup);
+        ulong firstHash = player.Server<Experiments>().CalculateHashCode();
         await player.Play(new Experiments.ChangeGroup { id = other });
+        ulong hash = player.Server<Experiments>().CalculateHashCode();
+        Assert.NotEqual(firstHash, hash);
         await player.Play(new Experiments.ChangeGroup { id = TestContent.EndedExperiment.ToExperimentId(0) });
-        // The hash contains only running experiments. With a single one, it is 7 times the id.
-        Assert.Equal((ulong)other * 7, player.Server<Experiments>().CalculateHashCode());
+        Assert.Equal(hash, player.Server<Experiments>().CalculateHashCode());
         await player.Refused(new Experiments.ChangeGroup(), "Invalid ExperimentId: 0");
 
         var restarted = await GamePlayer.Create(player.Stored);
@@ -29,8 +31,8 @@ public class ExperimentTests
     [Fact]
     public async Task ExperimentGroupsOfOldProfilesAreConverted()
     {
-        const int oldTestGroup = 0x30001;
-        // The experiment's id is stored in the upper 32 bits, and the group in the lower ones.
+        const int oldTestGroup = 0x30001; // The control group was 0x30000.
+        // The experiment's id, 681328987, is stored in the upper 32 bits, and the group in the lower ones.
         const ExperimentId testGroup = (ExperimentId)((681328987UL << 32) | 1);
         var player = await GamePlayer.Create();
         var stored = StoredProfile.Read(player.Stored);

@@ -19,9 +19,10 @@ public sealed class Grass_Bot : BotModule<Grass>
     {
         protected override Grass.Harvest? Setup(CorvaneRequestContext context)
         {
-            foreach (var (sceneId, tuft) in InstanceReadonly.entities)
-                return context.shared.inventory.EnoughStorageLimit(tuft.data.reward) ? new() { sceneId = sceneId } : null;
-            return null;
+            if (InstanceReadonly.entities.Count == 0)
+                return null;
+            var (sceneId, tuft) = InstanceReadonly.entities.First();
+            return context.shared.inventory.EnoughStorageLimit(tuft.data.reward) ? new() { sceneId = sceneId } : null;
         }
     }
 }
