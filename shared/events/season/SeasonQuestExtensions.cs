@@ -20,7 +20,7 @@ static class SeasonQuestExtensions
             AnalyticsEvent.SeasonPassOrderNew(quest.data, daily, quest.GetTargetValue(), quest.FirstItem(step)).ServerTrack();
     }
 
-    /// <summary>Sends such events for a completed quest. They also contain the time since its start.</summary>
+    /// <summary>Sends an event for each task of a completed quest, with the sum of all targets and the time since the quest's start.</summary>
     public static void TrackSeasonOrderComplete(this QuestProgress quest, bool daily)
     {
         foreach (var step in quest.data.elements)
