@@ -17,6 +17,8 @@ public sealed class PathNode
     public const float DEFAULT_SIZE = .1f;
 
     public Vector3 position;
+
+    /// <summary>A size that designers choose between <see cref="MIN_SIZE"/> and <see cref="MAX_SIZE"/>. Paths don't depend on it.</summary>
     public float size = DEFAULT_SIZE;
 
     /// <summary>The indices of the nodes to which a path leads from this node.</summary>
