@@ -1,8 +1,11 @@
 namespace Corvane;
 
 // Unloads bundles, and estimates how much memory that frees.
+// An entry is the description of a bundle in the asset list. The bundle itself exists only while it is open.
 public partial class BundlerProviderRegular
 {
+    /// <inheritdoc/>
+    /// <returns>The estimated number of bytes that became free, <see cref="Unknown"/> if the estimate isn't positive, or 0 if nothing was unloaded.</returns>
     public override int UnloadBundles(IEnumerable<string> guids)
     {
         if (_bundles == null)
@@ -14,13 +17,14 @@ public partial class BundlerProviderRegular
         long before = EstimateMemory();
         foreach (var entry in unneeded)
         {
+            // Later requests must load the bundle and its assets again, not get them from the tasks of earlier loads.
             var bundle = _bundles.Tasks.Remove(entry);
             _assetTasks.Remove(entry);
-            bundle?.Unload();
+            bundle?.Unload(); // Null if its load has failed
         }
+        // Negative if other code has allocated more memory in the meantime.
         long freed = before - EstimateMemory();
         Log.Info($"Bundles unloaded: {string.Join(", ", unneeded.Select(entry => entry.alias))}; {freed / 1024} kb freed");
-        // Other code may have used more memory in the meantime. The result isn't 0 then, because 0 means that nothing was unloaded.
         return freed > 0 ? ToInt(freed) : Unknown;
     }
 

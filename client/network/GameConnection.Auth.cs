@@ -13,10 +13,10 @@ public partial class GameConnection
     }
 
     /// <summary>Logs the player in, and brings the client's profile up to date.</summary>
-    /// <param name="keepsProfile">Whether the client already has the profile, which is then updated instead of loaded.</param>
+    /// <param name="keepsProfile">Whether to keep the loaded modules, to which other objects refer. The server sends the whole profile in any case.</param>
     async Task<Status.AuthResponseData> Auth(ProfileConfig configuration, ServerVersionInfo server, bool keepsProfile)
     {
-        // Unlike all other requests, the login doesn't refer to a certain state of the profile.
+        // Unlike all other requests, the login doesn't refer to a certain state of the profile. Its reply sets the new hash.
         hash = null;
         var request = GetAuthRequest(configuration, server);
         var reply = await WaitResponse(request);
@@ -31,7 +31,7 @@ public partial class GameConnection
         return request.GetResult();
     }
 
-    /// <summary>Asks the server to update or repair the modules that need it, for example because their format has changed.</summary>
+    /// <summary>Lets the server repair modules, and end interrupted tutorials and games. Some of these continue if the client is only reconnecting.</summary>
     async Task Validate(bool reconnecting)
     {
         var names = new HashSet<string>(profile.GetModulesThatNeedServerValidation() ?? []);

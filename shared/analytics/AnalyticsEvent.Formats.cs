@@ -14,9 +14,10 @@ public sealed partial class AnalyticsEvent
     /// <summary>A random id for the analytics service. The event gets a new one when the game's server receives it.</summary>
     public string UUID { get; } = UniqueId.NewUuid();
 
+    /// <summary>The key by which the analytics service can distribute events over its partitions. A random one distributes them evenly.</summary>
     public string PartitionKey => UUID;
 
-    /// <summary>The event as JSON, in the format of the analytics service. Each access creates a new stream.</summary>
+    /// <summary>The event as JSON for the analytics service. Each access creates a new stream, as <see cref="IStatisticEvent"/> requires.</summary>
     public MemoryStream Data
     {
         get
@@ -34,6 +35,7 @@ public sealed partial class AnalyticsEvent
         }
     }
 
+    /// <summary>Called by the serializer, which leaves out members that return false. Events are always stored.</summary>
     public bool ShouldSerialize() => true;
 
     public void Serialize(BsonWriter writer)
@@ -56,6 +58,7 @@ public sealed partial class AnalyticsEvent
             string key = reader.ReadName();
             if (ReadValue(reader) is { } value)
                 _data[key] = value;
+            // Every value is a change, because events are only read into new instances.
             changed = true;
         }
     }
@@ -63,7 +66,7 @@ public sealed partial class AnalyticsEvent
     /// <summary>Returns the event as text for logs.</summary>
     public override string ToString() => string.Join("; ", _data.Select(pair => $"{pair.Key} = {ToLogText(pair.Key, pair.Value)}"));
 
-    /// <summary>Reads the next value. Skips it and returns null if events can't contain such a value.</summary>
+    /// <summary>Reads the next value. Skips values that events can't contain, such as documents, and returns null for them.</summary>
     static object? ReadValue(BsonReader reader)
     {
         switch (reader.GetCurrentBsonType())

@@ -1,15 +1,19 @@
 namespace Corvane;
 
-/// <summary>A localized text without placeholders. In the code, it is declared like this: <c>static readonly Lkey Ok = "Ok";</c></summary>
+/// <summary>A localized text into which no values are inserted. In the code, it is declared like this: <c>static readonly Lkey Ok = "Ok";</c></summary>
 /// <remarks>
-/// The start-up scan then generates the key from the names of the class and the field. The wording in the code is only a hint for translators.
-/// Texts in records of the configuration get their keys from the content files or from a <see cref="KeyGenerationAttribute"/>.
+/// <para>Players see the text that the content files contain for the <see cref="key"/>. The wording in the code is only a hint for translators.</para>
+/// <para>For static fields, the start-up scan (<see cref="StaticLocalization"/>) generates the key from the names of the class and the field. To choose
+/// another key, declare it together with the wording: <c>Ok = ("UI.Ok", "Ok")</c>.</para>
+/// <para>Texts in records of the configuration get their keys from the content files or from a <see cref="KeyGenerationAttribute"/>. Those without a key
+/// are empty.</para>
 /// </remarks>
 public class Lkey : LString, ILkey
 {
-    /// <summary>Whether the text gets a generated key at start-up even if it already has a <see cref="key"/>.</summary>
+    /// <summary>Whether the start-up scan replaces the <see cref="key"/> even if there is one. A missing key is always generated.</summary>
     public bool generate;
 
+    /// <summary>The wording in the code, as a hint for translators. In <see cref="ILkey"/>, its name is <c>debugValue</c>.</summary>
     public string? placeholder;
 
     public Lkey()
@@ -28,7 +32,7 @@ public class Lkey : LString, ILkey
 
     public override ILkey keySource => this;
 
-    /// <summary>Whether the text has a key. Also true if <see cref="generate"/> is set, because the text then gets a key at start-up.</summary>
+    /// <summary>Whether the text has a key. Also true if <see cref="generate"/> is set, because the start-up scan then provides one.</summary>
     public bool hasNonEmptyKey => generate || !string.IsNullOrEmpty(key);
 
     public bool EmptyKey => !hasNonEmptyKey;
@@ -42,6 +46,7 @@ public class Lkey : LString, ILkey
         set => placeholder = value;
     }
 
+    // The start-up scan asks this instead of the field, because most texts in static fields are declared without a key.
     bool ILkey.generate => generate || key == null;
 
     public static implicit operator Lkey(string placeholder) => new(null, placeholder);

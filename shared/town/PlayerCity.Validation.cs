@@ -1,11 +1,11 @@
 namespace Corvane.Modules;
 
 // Adapts an existing town to an update of the game, which can add lots and change the population and prosperity that buildings give.
-// The profile contains the state of each lot in an unlocked district. If a lot is new, reading its state from "slots" creates it. When the server loads a
-// profile, it therefore calls FillUnlockSlots after Validate. From then on, all states exist, and reading them changes nothing.
+// Whenever the server loads a profile, Deserialize calls Validate and FillUnlockSlots. From then on, the profile contains the state of each lot in an unlocked
+// district. So the properties here change nothing, although reading the state of a new lot from "slots" would create it.
 public sealed partial class PlayerCity : IModuleValidate
 {
-    /// <summary>Whether <see cref="Validate"/> would change something.</summary>
+    /// <summary>Whether <see cref="Validate"/> would change something. The client asks this after each login.</summary>
     public bool NeedValidate => (population, prosperity) != CalculateContribution() || HasWrongSlots;
 
     /// <summary>Whether a building or decoration is missing that players get automatically. Decorations from chests don't count.</summary>
@@ -20,7 +20,7 @@ public sealed partial class PlayerCity : IModuleValidate
     public void Validate(bool reconnecting)
     {
         foreach (var lot in PrebuiltLots)
-            slots[lot.sceneId]?.BuildInitial(lot.initialLevel);
+            slots[lot.sceneId]?.BuildInitial(lot.initialLevel); // Does nothing if the building or decoration is already there.
         RecalculateContribution();
     }
 

@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Cheats;
 
-// Commands that move the camera and find positions on the farm, which consists of square cells.
+// Commands that move the camera and find positions on the farm. The position of a farm cell is its corner with the lowest x and y.
 public static partial class AltCommands
 {
     [AltVorn("Move camera")]
@@ -13,7 +13,7 @@ public static partial class AltCommands
         StartAndLog("Move camera", $"{position}", async () => await WorldController.Instance!.CameraController.MoveCameraTo(position));
     }
 
-    /// <summary>Returns the first cell that an object on the farm covers, or null if no object has this ID.</summary>
+    /// <summary>Returns the cell with the lowest x and y that an object covers. If no object on the farm has this ID, logs that and returns null.</summary>
     [AltVorn("Get Cell Position")]
     public static Vector2Int? GetCellPosition(int instanceId)
     {
@@ -23,7 +23,7 @@ public static partial class AltCommands
         return null;
     }
 
-    /// <summary>Returns where a cell is on the screen, in pixels from the lower left corner of the window.</summary>
+    /// <summary>Returns where a farm cell is on the screen, in pixels from the lower left corner of the window.</summary>
     [AltVorn("Get Screen Position")]
     public static (float x, float y) GetScreenPosition(int screenCellX, int screenCellY)
     {

@@ -8,7 +8,7 @@ public sealed partial class EditEntityTool
     /// <summary>Whether the entity still follows the press during which the tool started.</summary>
     bool _startGesture;
 
-    /// <summary>The point at which the pointer holds the entity, relative to the entity's position, in cells.</summary>
+    /// <summary>The point at which the pointer holds the entity, relative to the entity's position, in cells. Only used during a drag.</summary>
     Vector2 _grabbed;
 
     /// <summary>The centre of the entity, relative to its position, in cells.</summary>
@@ -23,8 +23,8 @@ public sealed partial class EditEntityTool
             Settle(wasDropped: false);
             return;
         }
+        // Calls TryHold, which sets _grabbed. But the pointer has moved while the shop was closing, so it holds a new entity at its centre.
         WorldController.Instance!.SetGestureControl(this);
-        // The pointer has moved while the shop was closing, so it holds a new entity at its centre.
         if (isNew)
             _grabbed = Center;
     }
@@ -41,6 +41,7 @@ public sealed partial class EditEntityTool
     {
         bool isFirst = _startGesture;
         _startGesture = false;
+        // The first drag can come from the shop and end outside the farm. Settle then carries the entity to a free position.
         if (isFirst)
             Settle(wasDropped: true);
         else
@@ -63,8 +64,7 @@ public sealed partial class EditEntityTool
         return false;
     }
 
-    /// <summary>Moves the entity from cell to cell, so that one of its points stays under the pointer.</summary>
-    /// <param name="held">The point of the entity, relative to its position, in cells.</param>
+    /// <summary>Moves the entity from cell to cell, so that its point <paramref name="held"/> is under the pointer.</summary>
     void MoveTo(Vector2 point, Vector2 held)
     {
         var position = MathUtils.Round(WorldController.Instance!.ScreenToFieldPos(point) - held).ToVector2();

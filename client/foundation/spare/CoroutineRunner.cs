@@ -29,13 +29,13 @@ public sealed class CoroutineRunner
         return job;
     }
 
-    /// <summary>Stops a coroutine. Does nothing if it has ended or belongs to another runner.</summary>
+    /// <summary>Stops a coroutine. Does nothing if it has ended or belongs to another runner. A coroutine must not stop itself with this method.</summary>
     public void StopCoroutine(ICoroutine coroutine) => _jobs.Find(job => job == coroutine)?.Stop();
 
-    /// <summary>Runs one step of each coroutine. Those that are started during the update have already run their first step.</summary>
+    /// <summary>Runs one step of each coroutine. Must not be called by a coroutine.</summary>
     public void Update()
     {
-        int count = _jobs.Count;
+        int count = _jobs.Count; // Coroutines that are started during the update have already run their first step.
         for (int i = 0; i < count; i++)
             _jobs[i].Step();
         _jobs.RemoveAll(job => job.finished);
@@ -63,7 +63,7 @@ public sealed class CoroutineRunner
                             return;
                         Interrupt(inner);
                     }
-                    // The routine's last step may have interrupted or stopped its own coroutine, so the routine may no longer be on top.
+                    // The routine may have called Interrupt in its last step. Then another one is on top, and runs first.
                     else if (_routines.TryPeek(out var top) && top == routine)
                         End();
                 }

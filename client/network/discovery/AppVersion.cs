@@ -30,8 +30,6 @@ public sealed partial class AppVersion
 
     public static AppVersion App { get; } = Read();
 
-    // What the client reports about its platform.
-
     /// <summary>The store that the client reports to the server at the login. Some gifts are only for one store. Desktop builds count as Google Play.</summary>
     public static StoreType Store => StoreType.GooglePlay;
 
@@ -42,7 +40,7 @@ public sealed partial class AppVersion
 
     public BuildFlags Flags { get; set; }
 
-    /// <summary>The number of the build. Raise it in <c>AppVersion.json</c> for each update.</summary>
+    /// <summary>The number of the build. Raise it for each update, so that older builds refuse farms that a newer one has saved.</summary>
     public int Pipeline { get; set; }
 
     /// <summary>The branch of the source code from which the game was built. Empty unless <c>AppVersion.json</c> names it.</summary>
@@ -57,11 +55,13 @@ public sealed partial class AppVersion
     /// <summary>The name of the only stand (a set of servers) that may be used. If it is empty, all stands are allowed.</summary>
     public string DevStand { get; set; } = "";
 
+    /// <summary>The addresses of the servers from which the game can download asset bundles, without a slash at the end.</summary>
     public string[] BundlesStorageUrls { get; set; } = [];
 
     /// <summary>The settings for encrypting the content of links. Two builds can only read each other's links if these are equal.</summary>
     public CipherSettings? LinkCipher { get; set; }
 
+    /// <summary>The settings for links into the game. Without a password, the game ignores them.</summary>
     public LinkSettings Links { get; set; } = new();
 
     /// <summary>The MD5 hash of the word that opens the developers' console in builds without <see cref="BuildFlags.Cheat"/>. Empty if none does.</summary>

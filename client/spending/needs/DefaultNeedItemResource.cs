@@ -1,14 +1,16 @@
 namespace Corvane.Gui.Spending;
 
-/// <summary>A needed item whose whole amount counts as missing, even if the player has some.</summary>
+/// <summary>A needed item whose whole amount is missing, because the caller has already subtracted what the player has.</summary>
 public class DefaultNeedItemResource(ItemStack item) : INeedItemResource
 {
     public ItemStack Stack => item;
 
+    /// <summary>The missing amount. Callers must first check that <see cref="Missing"/> is positive, also before they use the price.</summary>
     public ItemStack MissingStack => item.WithAmount(Missing);
 
     public virtual int Missing => Bought ? 0 : item.amount;
 
+    /// <summary>Null, because only the missing amount is known.</summary>
     public virtual int? Owned => null;
 
     public bool Bought { get; set; }
@@ -17,6 +19,7 @@ public class DefaultNeedItemResource(ItemStack item) : INeedItemResource
 
     public async Task Buy(LocationType? location)
     {
+        // Create the request first: when Bought is true, nothing is missing. Send it last, because it changes the inventory, and screens update then.
         var request = MissingStack.BuyRequest(location);
         Bought = true;
         try

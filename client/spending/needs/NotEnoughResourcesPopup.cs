@@ -7,6 +7,7 @@ namespace Corvane.Gui.Spending;
 /// <remarks><see cref="Data"/> describes what the player needs. NotEnoughResourcesPopup.Shortage.cs chooses the texts and the source for it.</remarks>
 public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnoughResourcesPopup.Data>
 {
+    // The texts of the buttons. Their names are also their keys in the translations, so they can't change.
     static readonly Lkey BlastButtonText = "To the yard";
     static readonly Lkey Buy = "Buy the rest";
     static readonly Lkey Bank = "To the bank";
@@ -62,16 +63,16 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
 
     BlockButton? ChooseButton() => NotEnoughScreenType switch
     {
-        ScreenType.Default => _cash != SharedUtils.NotForSale ? BuyButton : null,
+        ScreenType.Default => _cash != SharedUtils.NotForSale ? BuyButton : null, // A single item without a price prevents the sale.
         ScreenType.NotEnoughCash or ScreenType.NotEnoughMoney or ScreenType.NotEnoughGoldenFeed => _bankButton,
         _ => _advice.Source != null ? ShowButton : null,
     };
 
     /// <summary>Shows what is missing now. Called for new data, when the popup has become the top screen, and when the player's items change.</summary>
-    /// <param name="canClose">Whether to close the popup if nothing is missing any more or if it is too late.</param>
+    /// <param name="canClose">Whether to close the popup if nothing is missing any more or if it is too late. False while it opens.</param>
     void UpdateData(bool canClose)
     {
-        // If the items aren't sold here, the popup stays open even when nothing is missing any more.
+        // The price is 0 when nothing is missing any more. If the items aren't sold here, the popup stays open even then.
         if (canClose && NotEnoughScreenType == ScreenType.Default && _data.Price == 0)
         {
             CloseWithResult(true);
@@ -89,7 +90,7 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
     /// <summary>Buys all missing items. This changes the player's items, so <see cref="UpdateData"/> then closes the popup.</summary>
     async Task BuyAll()
     {
-        // If the player lacks diamonds, the popup asks for these instead, and so gets other data.
+        // If the player lacks diamonds, this popup asks for these instead and gets other data, because each class of screen has only one instance.
         var data = _data;
         bool canPay = await UserGlobal.EnsureEnoughCash(_cash, withInventory: true, Location, data.ClosingTime ?? Timestamp.Null, isSpeedup: false);
         if (!canPay)
@@ -102,7 +103,7 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
 
     async Task GoToSource()
     {
-        var source = _advice.Source!;
+        var source = _advice.Source!; // Without a source, the buttons for it are hidden.
         // Don't wait until the popup has closed: a popup below it only stays open if the source is already opening.
         CloseWithResult(false);
         await source();

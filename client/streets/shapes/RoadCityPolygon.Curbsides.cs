@@ -3,14 +3,15 @@ using Corvane.World;
 namespace Corvane.Streets;
 
 // Draws the kerbs of the road. The crossroads at both ends are drawn first, and store in the road's edges (RoadEdge) how the kerbs end there.
+//          _fromStart.Left      _fromEnd.Right
+//   start -------------------------------------- end      Left and right are those of traffic that leaves a crossroads,
+//          _fromStart.Right     _fromEnd.Left             so each side of the road has two names.
 public sealed partial class RoadCityPolygon
 {
     /// <summary>The kerbs on the left and on the right, as seen from the start of the road. Only available if <see cref="Curve"/> isn't null.</summary>
-    /// <remarks>From the end of the road, left and right are swapped.</remarks>
     public Porebrik Left => new(_fromStart!.Left, _fromEnd!.Right);
     public Porebrik Right => new(_fromStart!.Right, _fromEnd!.Left);
 
-    /// <summary>Draws the kerbs along both sides, which the flags of the road can hide, and those around corners, which are always drawn.</summary>
     void Curbsides(MeshBuilder meshBuilder, RoadConnectionDescription desc)
     {
         if (desc.connection is not CurbsideDescription curbside)
@@ -18,7 +19,7 @@ public sealed partial class RoadCityPolygon
         using var _ = meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Curbsides);
         if (!node.HasFlag(Node.NodeFlags.HideLeftCurbside))
             Left.AddTo(meshBuilder, curbside, isRight: false);
-        // At each crossroads, a road draws only the corner to its right. The next road draws the one to its left.
+        // Corners are always drawn. At each crossroads, a road draws only the one to its right, and the next road draws the one to its left.
         _fromStart!.Right.Corner?.AddTo(meshBuilder, curbside);
         if (!node.HasFlag(Node.NodeFlags.HideRightCurbside))
             Right.AddTo(meshBuilder, curbside, isRight: true);
@@ -28,8 +29,7 @@ public sealed partial class RoadCityPolygon
     /// <summary>The kerb (in Russian, "porebrik") along one side of the road.</summary>
     public sealed class Porebrik
     {
-        /// <summary>The edge of the road beside the kerb, as seen from the start and from the end of the road.</summary>
-        internal readonly RoadEdge Start, End;
+        internal readonly RoadEdge Start, End; // the same edge of the road, as seen from its start and from its end
 
         internal Porebrik(RoadEdge start, RoadEdge end) => (Start, End) = (start, end);
 
@@ -44,7 +44,7 @@ public sealed partial class RoadCityPolygon
                 return;
             line[0] = Start.Joint?.Point ?? line[0];
             line[^1] = End.Joint?.Point ?? line[^1];
-            // Left and right are swapped at the end of the road, so the cut there leads to the right.
+            // Both cuts must lead to the left, as seen from the start. The one at the end leads to the left as seen from there, so it is reversed.
             RoadGenerator.AddCurbside(meshBuilder, line, curbside, Color.White, loop: false, isRight, Start.Joint?.Cut, -End.Joint?.Cut);
         }
     }

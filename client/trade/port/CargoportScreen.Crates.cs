@@ -18,13 +18,14 @@ public sealed partial class CargoportScreen : IPointerDragBegin, IPointerDrag, I
         base.Close();
     }
 
+    /// <summary>Loads and unloads the crates over which the player drags the pointer.</summary>
     CrateSweep Sweep => field ??= new(this);
 
     void IPointerDragBegin.OnPointerDragBegin(PointerEvent e) => Sweep.Begin(e.PressPosition);
     void IPointerDrag.OnPointerDrag(PointerEvent e) => Sweep.MoveTo(e.Position);
     void IPointerDragEnd.OnPointerDragEnd(PointerEvent e) => Sweep.MoveTo(e.Position);
 
-    /// <summary>Sends taken awards after the pointer was released. Checked in each frame, because they may also have to wait until a crate is loaded.</summary>
+    /// <summary>Sends taken awards when the pointer isn't pressed. Checked in each frame, because they may also have to wait until a crate is loaded.</summary>
     void IUpdate.Update()
     {
         if (WorldController.Touch == null && Ships.Any(ship => ship.HasItemsToCollect))

@@ -28,7 +28,7 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
     /// <summary>The default animation. The crane moves while a ship is in the port.</summary>
     protected override string UsualState => Module.IsWorking ? "work" : base.UsualState;
 
-    /// <summary>Plays an animation by its name. The names "leave" and "return" move the first ship, for scenarios.</summary>
+    /// <summary>Plays an animation for a scenario. Those called "leave" and "return" move the first ship, all others the building.</summary>
     public override async Task<bool> PlayAnimatorAnimAsync(string name)
     {
         var ship = _berths[0].ShipView;
@@ -56,8 +56,8 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
     protected override void OnSpawnInteractable()
     {
         base.OnSpawnInteractable();
-        OwnWhileSpawned(Cargoport.Follow(OnPortChanged));
-        if (School is not null && !IsSchoolStarted)
+        OwnWhileSpawned(Cargoport.Follow(OnPortChanged)); // Follow also calls the method immediately.
+        if (School is not null && !IsSchoolStarted) // Otherwise, the tutorial starts at the latest when the player clicks the port.
             OwnWhileSpawned(PlayerCity.Follow(OnCityChanged));
     }
 
@@ -79,27 +79,27 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
     {
         if (!IsSchoolStarted)
             return;
-        PlayerCity.Changed -= OnCityChanged;
+        PlayerCity.Changed -= OnCityChanged; // Added by OnSpawnInteractable. When the port despawns, it is removed again, which does nothing.
         CargoportTutorial.Start().Forget();
     }
 
     void OnPortChanged()
     {
-        if (View == null || state != SlotState.Default)
+        if (View == null || state != SlotState.Default) // The skin screen keeps the ships at the quay, and updates them when it closes.
             return;
         View.Model.PlayAnim(UsualState);
         UpdateSlots().Forget();
         UpdateSigns();
     }
 
+    /// <summary>Shows the player's ships at their berths. If there are more ships than berths, the others are only visible on the port's screen.</summary>
     async Task UpdateSlots()
     {
         var ships = Module.ships ?? [];
-        // UpdateState loads a ship only for berths that are available.
         foreach (var berth in _berths.Take(ships.Length))
-            berth.SetAvailable();
+            berth.SetAvailable(); // Without this, UpdateState would leave the berth empty.
         await Task.WhenAll(_berths.Select(berth => berth.UpdateState(this)));
-        // The ships begin to move only when their models have loaded. If there are more ships than berths, the others are only visible on the port's screen.
+        // The ships begin to move only when all models have loaded.
         foreach (var (berth, ship) in _berths.Zip(ships))
             berth.ShipView.SetData(ship);
     }

@@ -39,7 +39,7 @@ public sealed partial class ScreenController
             OpenScreen(type);
     }
 
-    /// <summary>Opens a screen of a class that implements <see cref="IScreenSetup"/>.</summary>
+    /// <summary>Opens a screen of a class that implements <see cref="IScreenSetup"/>. Other screens open without data, and an error is logged.</summary>
     public static void OpenScreen(Type type) => Instance.Open<UIScreen>(type, screen => ((IScreenSetup)screen).Setup()).Forget();
 
     /// <summary>Opens a screen when earlier changes have ended.</summary>
@@ -63,7 +63,7 @@ public sealed partial class ScreenController
         if (Peek() is { } top && type.IsInstanceOfType(top))
             return await Refill((T)top, setup);
         var screen = await Prepare(type, setup);
-        // If LeaveFor has led the player to this screen, they have arrived.
+        // LeaveFor ignores clicks until the next screen is ready, which is the case now.
         AcceptClicks();
         await Reveal(screen);
         EventManager.Instance.Dispatch(new ScreenOpen(screen));
@@ -89,7 +89,7 @@ public sealed partial class ScreenController
         var screen = (T)await _loaded.Get(type);
         CheckAlive();
         if (HasInStack(screen))
-            await PopScreenToImp(screen);
+            await PopScreenToImp(screen); // The screen is already open, but covered. It keeps its place, and those above it close.
         else
         {
             screen.PreSetup(_stack.Count);

@@ -1,9 +1,9 @@
 namespace Corvane.Gui;
 
-// Warns the player that little time is left, independently of the countdown.
+// Warns the player that little time is left, independently of the countdown. OnEnable also calls UpdateWarning, whenever the object becomes visible.
 public sealed partial class DisplayTimer
 {
-    /// <summary>Whether the warning was requested and hasn't started yet.</summary>
+    /// <summary>Whether the next <see cref="UpdateWarning"/> starts the warning. It is then reset, so that hiding the object ends the warning.</summary>
     bool _playExpiringAnimation;
 
     /// <summary>The animator that shows the warning. Its graph must have a flag named "Expiring".</summary>

@@ -8,9 +8,10 @@ sealed class PackFile(AssetFile file, AssetFormat format)
 
     public AssetFormat Format => format;
 
-    /// <summary>The assets in the file. Empty until the file is loaded.</summary>
+    /// <summary>The assets in the file. Empty until the file is loaded, and after <see cref="Dispose"/>.</summary>
     public IReadOnlyList<Asset> Assets { get; private set; } = [];
 
+    /// <summary>Whether the file is loaded. Every file contains at least one asset.</summary>
     bool IsLoaded => Assets.Count > 0;
 
     public IEnumerable<string> ReadNames() => _reader.ReadNames();
@@ -19,17 +20,18 @@ sealed class PackFile(AssetFile file, AssetFormat format)
     {
         // Repeats a load that failed, because the file may have been repaired or downloaded since then.
         if (_load == null || _load.IsFaulted)
-            _load = file.Pack.Store.Loads.Track(Load());
+            _load = file.Pack.Store.Loads.Track(Load()); // Track adds the load to the progress of the scenes that are being built.
         return _load;
     }
 
-    /// <summary>Loads the file before returning, even if <see cref="LoadAsync"/> is already loading it.</summary>
+    /// <summary>Loads the file before returning. If <see cref="LoadAsync"/> is still reading it, waits until it is done and takes the same assets.</summary>
     public void LoadNow()
     {
         if (!IsLoaded)
             Assets = _reader.ReadNow();
     }
 
+    /// <summary>Disposes the assets. Only for closed packs.</summary>
     public void Dispose()
     {
         foreach (var asset in Assets)

@@ -52,8 +52,8 @@ sealed class ViewPainter : IDisposable
     }
 
     /// <summary>Draws everything in the <see cref="Queue"/>.</summary>
-    /// <param name="target">The render target, which must be in use.</param>
-    /// <param name="isSmooth">Whether the target is in use with antialiasing.</param>
+    /// <param name="target">The render target from the call of <see cref="Use"/>. Canvases can change the selection, so this method selects it again.</param>
+    /// <param name="isSmooth">The same value as in the call of <see cref="Use"/>.</param>
     /// <param name="variant">What the shaders must do in addition, such as showing shadows.</param>
     /// <param name="onlyShader">A shader that replaces those of all materials, or null.</param>
     /// <param name="smoothsModels">Whether to draw the models on canvases with antialiasing, although the rest has none.</param>
@@ -89,6 +89,7 @@ sealed class ViewPainter : IDisposable
         _list.Dispose();
         _viewValues.Dispose();
         Pool.Dispose();
+        // The calls above only mark GPU objects for deletion.
         Device.DeleteFreed();
         Device.Close();
     }

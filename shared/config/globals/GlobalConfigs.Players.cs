@@ -1,9 +1,9 @@
 namespace Corvane;
 
-// What new players start with, their avatars, the gifts that some players get, and how players with two towns confirm which one they keep.
+// Settings about individual players: what they start with, their avatars, gifts for some of them, and how they confirm which of two towns they keep.
 public partial class GlobalConfigs
 {
-    /// <summary>The index of the farm expansion over which the camera starts.</summary>
+    /// <summary>The expansion of the farm over which the camera starts, as an index into <see cref="HomeSceneData.expansions"/>.</summary>
     public int cameraStartExpansionId;
 
     public ItemStack[] newPlayerResources = [];
@@ -23,6 +23,6 @@ public partial class GlobalConfigs
     /// <summary>The gifts for players who installed the game from a certain app store. They get each one when they reach its level.</summary>
     public StoreReward[] storeRewards = [];
 
-    /// <summary>The word that players type to confirm which of two towns they keep. It is the same in every language.</summary>
+    /// <summary>The word that players type to confirm which of two towns they keep. It is the same in every language. Case doesn't matter.</summary>
     public string socialConfirm = "confirm";
 }

@@ -21,7 +21,8 @@ public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit
     /// <summary>Further data that some types need. It is 0 for all others.</summary>
     /// <remarks>
     /// Contains the <see cref="CurrencyType"/> of a currency, the packed <see cref="BlastGoal"/> of a puzzle score, the id of the node to which an expedition's
-    /// item belongs, or 1 for a decoration that the player already had.
+    /// item belongs, or 1 for a decoration that the player already had. Instead of converting it, read the properties for these types:
+    /// <c>currencyType</c>, <c>blastGoal</c> and <c>expeditionItemNode</c> in <see cref="ItemStackItems"/>, and <see cref="IsDuplicateDecor"/>.
     /// </remarks>
     public int index;
 
@@ -48,12 +49,12 @@ public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit
     /// <summary>Whether the stack is a decoration for the town that the player already had.</summary>
     public readonly bool IsDuplicateDecor => stackType == StackType.SurpriseDecorSlot && index != 0;
 
-    /// <summary>The maximum amount of the item that a player can own, or 0 for no limit. Currencies have no such limit.</summary>
+    /// <summary>The maximum amount of the item that a player can own, or 0 for no limit. Currencies have no such limit, see <see cref="GetLimit"/>.</summary>
     public readonly int Limit =>
         IsAnyItem && GameData.As<GameItem>(itemId, throwOnNotFound: true) is IHasLimit limited ? limited.Limit : 0;
 
     /// <summary>Returns this stack with the amount at which its automatic growth stops, or <see cref="int.MaxValue"/> if no limit is defined.</summary>
-    /// <remarks>Players can own more than that. Supports only currencies and event items.</remarks>
+    /// <remarks>Players can own more than that, unlike with <see cref="Limit"/>. Supports only currencies and event items.</remarks>
     public readonly ItemStack GetLimit() => WithAmount(stackType switch
     {
         StackType.EventCostItem => EventCostItemAmount.GetLimit(this.eventCostItem!),
@@ -69,9 +70,10 @@ public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit
     /// <summary>Multiplies the amount and rounds it up.</summary>
     public readonly ItemStack Multiply(float modifier) => WithAmount((int)MathF.Ceiling(amount * modifier));
 
+    /// <summary>Returns a list with this stack, even if its amount is 0. Empty only for the type <see cref="StackType.Nothing"/>.</summary>
     public readonly IEnumerable<ItemStack> AsEnumerable() => stackType == StackType.Nothing ? [] : [this];
 
-    /// <summary>Returns an array with this stack, or an empty array if the stack contains nothing.</summary>
+    /// <summary>Returns an array with this stack, so that it can be passed to methods for several stacks. Empty if <see cref="exists"/> is false.</summary>
     public static implicit operator ItemStack[](ItemStack stack) => stack.exists ? [stack] : [];
 
     public override readonly string ToString() => exists ? ToControlString() : "-";

@@ -4,8 +4,8 @@ namespace Corvane;
 
 /// <summary>Draws random elements of lists. An element with twice the weight of another is drawn twice as often.</summary>
 /// <remarks>
-/// The random numbers come from the player's profile. Client and server must draw the same ones in the same order, so never change how many of them a
-/// method draws. Methods with weights draw exactly one, even for an empty list.
+/// The random numbers come from the player's profile. Client and server must draw the same elements, so never change how many numbers a method uses, nor which
+/// number stands for which element. Methods with weights use exactly one, even for an empty list.
 /// </remarks>
 public static partial class WeightedItemExtensions
 {
@@ -19,7 +19,7 @@ public static partial class WeightedItemExtensions
         return list.SelectElement(ref sumWeight);
     }
 
-    // The following methods let the caller keep the sum of the weights. This is faster if the same list is used often.
+    // In the following methods, the caller keeps the sum of the weights. This saves time if there are several draws from the same list.
 
     /// <inheritdoc cref="SelectElement{T}(IReadOnlyList{T})"/>
     /// <param name="list">The elements.</param>
@@ -56,8 +56,8 @@ public static partial class WeightedItemExtensions
 
     /// <summary>Draws a number below the sum of the weights, and returns the element whose share of the sum contains it.</summary>
     /// <remarks>
-    /// The last element has the lowest numbers. The first one has all that remain, so its own weight isn't needed. With the weights 3, 2 and 1, the last
-    /// element has the numbers from 0 to 1, the second one those up to 3, and the first one the rest.
+    /// With the weights 3, 2 and 1, the last element has the numbers from 0 to 1, the second one those up to 3, and the first one the rest. The first element
+    /// comes last because it gets all numbers that remain. These are more than its weight if the caller's sum is larger than all weights together.
     /// </remarks>
     static T? Draw<T>(IReadOnlyList<T> list, Fix64 sumWeight, Func<T, Fix64> getWeight) where T : class
     {

@@ -1,10 +1,11 @@
 namespace Corvane.Contracts;
 
-// What a store reports about subscriptions. The game never uses these records, so only the service defines the units of most times.
+// The request and the response of IPayment.Notification. They are part of the billing service's contract, but the game itself never uses them.
 
-/// <summary>A store's notification about a subscription.</summary>
+/// <summary>Passes a store's notification about a subscription to the billing service.</summary>
 public sealed class PaymentNotificationRequest
 {
+    /// <summary>The store that has sent the notification: one of the names in <see cref="BillingPlatforms"/>.</summary>
     public string? Platform { get; set; }
 
     /// <summary>The time of the event, in milliseconds.</summary>
@@ -16,6 +17,7 @@ public sealed class PaymentNotificationRequest
     public SubscriptionNotification? SubscriptionNotification { get; set; }
 }
 
+/// <summary>An event of a subscription, such as its renewal, and the state of the subscription.</summary>
 public sealed class SubscriptionNotification
 {
     public NotificationType NotificationType { get; set; }
@@ -26,18 +28,20 @@ public sealed class SubscriptionNotification
 
     public string? ProductId { get; set; }
 
-    /// <summary>The time at which the subscription ends.</summary>
+    /// <summary>The time at which the subscription ends. Only the service defines the unit.</summary>
     public long Expire { get; set; }
 
     /// <summary>Whether the subscription is in its free trial.</summary>
     public bool Trial { get; set; }
 
+    /// <summary>The store's token for the purchase.</summary>
     public string? PurchaseToken { get; set; }
 }
 
+/// <summary>The service's response to a notification. Its members mean the same as those of <see cref="SubscriptionNotification"/>.</summary>
 public sealed class PaymentNotificationResponse
 {
-    /// <summary>The number of the event, see <see cref="Contracts.NotificationType"/>.</summary>
+    /// <summary>The value of a <see cref="Contracts.NotificationType"/>. The service's contract defines it as an integer here.</summary>
     public int NotificationType { get; set; }
 
     public string? OriginalTransactionId { get; set; }

@@ -5,7 +5,10 @@ namespace Corvane.Contracts;
 // the service creates the transaction.
 
 /// <summary>The base class of requests that send a payment to the billing service.</summary>
-/// <remarks>Members whose names end with "Usd" are amounts in US dollars, the others in <see cref="Currency"/>.</remarks>
+/// <remarks>
+/// Members whose names end with "Usd" are amounts in US dollars, the others in <see cref="Currency"/>. If the service stores a new member, add it to
+/// <see cref="TransactionResponse"/>, too.
+/// </remarks>
 public abstract class TransactionRequest
 {
     public string? TransactionId { get; set; }
@@ -32,7 +35,7 @@ public abstract class TransactionRequest
     /// <summary>The store's receipt, as the client has received it.</summary>
     public string? Receipt { get; set; }
 
-    /// <summary>The time of the payment. The unit isn't known here: the service defines it.</summary>
+    /// <summary>The time of the payment. The service defines the unit.</summary>
     public double PaymentDate { get; set; }
 
     /// <summary>The analytics services to which the payment was reported.</summary>
@@ -44,8 +47,8 @@ public abstract class TransactionRequest
 
 /// <summary>The base class of responses with a payment that the billing service has stored.</summary>
 /// <remarks>
-/// The members mean the same as in <see cref="TransactionRequest"/>, so new ones must be added to both classes. Here, all of them can be null, because
-/// requests such as <see cref="GetTransactionRequest"/> choose what the response contains.
+/// The members mean the same as in <see cref="TransactionRequest"/>. Here, all of them can be null, because requests such as
+/// <see cref="GetTransactionRequest"/> choose what the response contains.
 /// </remarks>
 public abstract class TransactionResponse
 {
@@ -79,7 +82,7 @@ public sealed class CreateTransactionResponse : TransactionResponse
     public bool IsUpdated { get; set; }
 }
 
-/// <summary>Changes a stored payment.</summary>
+/// <summary>Changes a stored payment. Set all amounts, because the service can't tell an amount that isn't set from 0.</summary>
 public sealed class UpdateTransactionRequest : TransactionRequest
 {
     /// <summary>The new status. Unlike for a new payment, it is optional.</summary>

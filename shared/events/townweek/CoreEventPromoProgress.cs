@@ -23,7 +23,7 @@ public partial class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEv
     /// <summary>The awards for golden points that the player hasn't collected yet.</summary>
     public List<ItemStack> globalAwards { get; internal set; } = [];
 
-    // Screens use these names. Profiles store the lower-case ones.
+    // The same three objects, under the names that screens use. Profiles contain the lower-case names, so those can't change.
     public ArticleProgress GlobalProgress => globalProgress;
     public List<ItemStack> ArticleAwards => articleAwards;
     public List<ItemStack> GlobalAwards => globalAwards;
@@ -44,6 +44,7 @@ public partial class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEv
     }
 
     /// <summary>Gives the player the awards for steps of articles that weren't collected yet.</summary>
+    /// <remarks>Analytics count all of them for today's article, although the list can also contain awards of earlier ones.</remarks>
     public void ApplyArticleAward() => Collect(
         articleAwards, TransactionSource.CoreEventProgressRewardDaily, GetCurrentArticleProgress()?.awardIndex ?? 0);
 
@@ -52,10 +53,12 @@ public partial class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEv
         globalAwards, TransactionSource.CoreEventProgressRewardWeekly, globalProgress.awardIndex);
 
     /// <summary>Gives all awards that the player hasn't collected, and resets the progress. Called once, when <see cref="NeedSummarize"/> is true.</summary>
+    /// <param name="response">Stays empty, because the client already knows the awards from <see cref="ArticleAwards"/> and <see cref="GlobalAwards"/>.</param>
     public virtual Task Summarize(Promotions.SummarizeEventResponse response)
     {
-        // Analytics need the progress, and the awards report how far the player got. So the progress is reset last.
+        // Reports the player's points, so it must run before they are reset.
         TryTrackArticleEnding();
+        // The awards are reported with the steps that the player has completed, so these are reset afterwards, too.
         ApplyArticleAward();
         ApplyGlobalAwards();
         articleProgresses.Clear();
@@ -85,7 +88,7 @@ public partial class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEv
     /// <summary>Gives the player the awards in a list, and clears the list.</summary>
     /// <param name="awards">The awards to give.</param>
     /// <param name="source">The reason for the awards, for analytics.</param>
-    /// <param name="step">The number of steps that the player has completed, for analytics.</param>
+    /// <param name="step">The number of steps that the player has completed in today's article or in the whole week, for analytics.</param>
     void Collect(List<ItemStack> awards, TransactionSource source, int step)
     {
         if (awards.Exists(stack => stack.exists))

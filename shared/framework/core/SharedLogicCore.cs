@@ -2,9 +2,12 @@ namespace Corvane;
 
 /// <summary>Starts the shared logic of a process, and gives access to it. The shared logic contains the rules that change players' profiles.</summary>
 /// <remarks>
-/// <para>The host is the program that runs the shared logic: the game itself, or a backend. It must call
-/// <see cref="Configure"/>, <see cref="LoadConfigs"/> and <see cref="InitContext"/> before it opens profiles. Further calls of
-/// <see cref="LoadConfigs"/> replace the configuration.</para>
+/// <para>The host is the program that runs the shared logic: the game itself, or a backend. Before it opens profiles, it must start the shared logic:</para>
+/// <code>
+/// await core.Configure(); // First, because the records find each other through SharedLogicCore.Instance.
+/// await core.LoadConfigs(records, hash, initGlobalData: true); // Further calls replace the configuration.
+/// await core.InitContext(); // The game calls this before LoadConfigs, which is also possible.
+/// </code>
 /// <para>Programs that only read the configuration use this class itself. Those with players use <see cref="CorvaneSharedLogic"/>, which also knows how
 /// players log in.</para>
 /// <para>SharedLogicCore.Configs.cs contains the configuration, SharedLogicCore.Players.cs the access to players, and SharedLogicCore.Backend.cs the
@@ -12,7 +15,7 @@ namespace Corvane;
 /// </remarks>
 public partial class SharedLogicCore : IGameContext, IInitializableContext, ISerialization
 {
-    // The host can open profiles while the first one is true and the second one is false. SharedLogicCore.Players.cs checks that, on several threads.
+    // InitContext and Dispose set these to true. Volatile because SharedLogicCore.Players.cs checks them on other threads, whenever it opens a profile.
     volatile bool _isInitialized;
     volatile bool _disposed;
 
@@ -36,10 +39,11 @@ public partial class SharedLogicCore : IGameContext, IInitializableContext, ISer
 
     public bool Initialized => _isInitialized;
 
-    /// <summary>Returns whether servers in this process accept requests of modules with <see cref="DevelopersOnlyAttribute"/>.</summary>
+    /// <summary>A function that returns whether servers in this process accept requests of modules with <see cref="DevelopersOnlyAttribute"/>.</summary>
+    /// <remarks>The game sets it at each start. By default, such requests are refused.</remarks>
     public Func<bool> AllowsCheats { get; set; } = () => false;
 
-    /// <summary>Does nothing, because <see cref="Configure"/> and <see cref="InitContext"/> prepare the shared logic.</summary>
+    /// <summary>Does nothing, because <see cref="Configure"/> and <see cref="InitContext"/> have prepared the shared logic. Servers call it anyway.</summary>
     public virtual Task Init() => Task.CompletedTask;
 
     /// <summary>Makes this the shared logic of the process, and prepares the serialization.</summary>
@@ -67,6 +71,10 @@ public partial class SharedLogicCore : IGameContext, IInitializableContext, ISer
     public object? Deserialize(Stream stream, Type type, object? populate) => Serialization.Deserialize(stream, type, populate);
 
     /// <summary>Refuses access to players from now on, and forgets the configuration.</summary>
+    /// <remarks>
+    /// Only backends need this method, because the game uses the same shared logic until its process ends. <see cref="Instance"/> still returns this
+    /// object until <see cref="Configure"/> is called for another one.
+    /// </remarks>
     public virtual void Dispose()
     {
         _disposed = true;

@@ -7,13 +7,16 @@ public abstract partial class Module
     public static event Action? AnyModuleChange;
 
     /// <summary>Raised when the game restarts. Each module class, and each <see cref="Module{T}.Filter{TK}"/>, then removes its own listeners.</summary>
-    /// <remarks>These classes subscribe only once, in their static constructors, so their subscriptions must outlast the restart.</remarks>
+    /// <remarks>
+    /// These classes keep their listeners in private static fields, so only they can remove them. They subscribe to this event in their static constructors,
+    /// which run only once. So never set the event itself to null.
+    /// </remarks>
     private protected static event Action? EventClearCall;
 
-    /// <summary>Raises <see cref="AnyModuleChange"/>.</summary>
+    /// <summary>Raises <see cref="AnyModuleChange"/>. The client's profile calls this method after it has applied the server's changes.</summary>
     public static void ProfileChanged() => AnyModuleChange?.Invoke();
 
-    /// <summary>Removes the listeners of all modules. Called when the game restarts.</summary>
+    /// <summary>Removes the listeners of all modules. Called when the game restarts. Objects that outlive the restart must subscribe again.</summary>
     public static void ClearAllEventListeners()
     {
         AnyModuleChange = null;

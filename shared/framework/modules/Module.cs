@@ -15,17 +15,24 @@ namespace Corvane;
 public abstract partial class Module : IChangeEvent
 {
     /// <summary>Whether the module may have changed. It is only stored and sent if its document differs from the stored one.</summary>
-    /// <remarks>Servers reset this mark when they store the module, clients before they predict a request.</remarks>
+    /// <remarks>
+    /// Call <see cref="Profile.MarkAsDirty"/> instead of setting this mark, because servers also keep a list of the marked modules. Servers reset the mark when
+    /// they store the module, clients before they predict a request.
+    /// </remarks>
     [NonSerialized] public bool markedAsDirty;
 
-    /// <summary>The version of the data format in which the module is stored. Old documents are converted to the current one when they are read.</summary>
+    /// <summary>The version of the data format in which the module is stored. New modules get that of their <see cref="ModuleVersionAttribute"/>.</summary>
+    /// <remarks>When a server reads an old document, <see cref="Migrate"/> converts the module to the current version.</remarks>
     public int v { get; internal set; }
 
     /// <summary>The name of the module's class, which is also the key of its document in the profile.</summary>
     public string name => GetModuleName(GetType());
 
     /// <summary>Raised when the module has changed. A new listener is also called at once, so that it can show the current state.</summary>
-    /// <remarks>This class never raises the event, so it keeps no listeners. All modules derive from <see cref="Module{T}"/>, which does both.</remarks>
+    /// <remarks>
+    /// All modules derive from <see cref="Module{T}"/>, which overrides this event, keeps the listeners and calls them. This class alone never raises the
+    /// event, so it has nothing to keep.
+    /// </remarks>
     public virtual event Action OnChange
     {
         add => value();
@@ -54,10 +61,8 @@ public abstract partial class Module : IChangeEvent
     /// <summary>Initializes a new module. Called when a server creates the module for a profile that doesn't have it.</summary>
     public virtual void ServerCreate() { }
 
-    /// <summary>
-    /// Called after the module was created, loaded or patched. Derived classes create missing members and repair
-    /// invalid values here.
-    /// </summary>
+    /// <summary>Completes a module that was just created, loaded or patched: derived classes create missing members and repair invalid values here.</summary>
+    /// <param name="mode">The situation in which the method is called. For example, some repairs are only made on servers.</param>
     public virtual void Deserialize(SerializeMode mode) { }
 
     /// <summary>Calls the listeners of <see cref="OnChange"/>. Called on the client, usually when the module has changed.</summary>

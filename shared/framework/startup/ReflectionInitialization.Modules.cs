@@ -53,7 +53,7 @@ public static partial class ReflectionInitialization
         {
             if (contract == typeof(IAllEventsObserver) || contract == typeof(IAllAsyncEventsObserver))
                 AddOnce(AllEventsHandlers, module);
-            else if (contract == typeof(IDeficitSourceCore)) // The base of IDeficitSource.
+            else if (contract == typeof(IDeficitSourceCore)) // The base of IDeficitSource. It has no members, and only marks modules for this scan.
                 DeficitSources.Add(module);
             else if (IsEventObserver(contract))
                 AddOnce(ObserversOf(contract.GenericTypeArguments[0]), module);
@@ -71,6 +71,7 @@ public static partial class ReflectionInitialization
         return observers;
     }
 
+    /// <summary>Adds the module, unless it is already in the list, because a module can observe both synchronous and asynchronous events.</summary>
     static void AddOnce(List<Type> modules, Type module)
     {
         if (!modules.Contains(module))
@@ -78,6 +79,7 @@ public static partial class ReflectionInitialization
     }
 
     /// <summary>Sorts the modules, because client and server must call them in the same order, and assemblies list types in any order.</summary>
+    /// <remarks>Backends rely on this order, so don't unify it: observers of a single event type are sorted by full name, all others by ModuleOrder.</remarks>
     static void SortModules()
     {
         foreach (var observers in ModulesHandlingEvents.Values)
@@ -85,7 +87,8 @@ public static partial class ReflectionInitialization
         Sort(AllEventsHandlers);
         Sort(DeficitSources);
 
-        // The dictionary returns its entries in the order in which they were added. Module.Modules depends on that.
+        // Module.Modules must have this order, too. A dictionary keeps the order in which entries are added, as long as none is removed. That isn't
+        // documented, so ModuleTests checks it.
         var registry = GetSubTypes(typeof(Module));
         Type[] modules = [.. ModuleOrder.Sort(registry.Values)];
         registry.Clear();

@@ -12,17 +12,22 @@ public sealed partial class Blast : IServerEventObserver<Inventory.LevelUpEvent>
     /// <summary>Whether the sorting yard is open and has a level to play.</summary>
     public bool HasLevel => level != null && IsOpen;
 
+    // The following two methods react to events. If they return true, this module is saved.
+
+    /// <summary>Creates the first level if the sorting yard was already built, but the player's level was too low for it.</summary>
     bool IServerEventObserver<Inventory.LevelUpEvent>.Event(Inventory.LevelUpEvent data) => level == null && TryCreateLevel();
 
+    /// <summary>Creates the first level when the player has built the sorting yard.</summary>
     bool IServerEventObserver<PlayerCity.UpgradeBuildingEvent>.Event(PlayerCity.UpgradeBuildingEvent data) =>
         level == null && data.sceneId == BlastData.Instance.needCitySlot && TryCreateLevel();
 
     /// <summary>Replaces the player's level with the next one. Does nothing before the sorting yard is open.</summary>
-    /// <returns>Whether the sorting yard is open. The level can still be null then, if the configuration has none.</returns>
+    /// <returns>Whether this module may have changed. That includes the pool, so the result can be true without a level.</returns>
     bool TryCreateLevel()
     {
         if (!IsOpen)
             return false;
+        // If the configuration has no level, the next level-up or login tries again.
         level = ChooseLevel() is { } next ? BlastLevel.Create<EcoBlastLevel>(next) : null;
         return true;
     }

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The player's progress in a running expedition. Goals move from <see cref="progress"/> to <see cref="completed"/> when they are reached.</summary>
+/// <summary>The player's progress in a running expedition. Its goals are the nodes of a graph, so the code calls them nodes.</summary>
 [SharedSerializable]
 public sealed class ExpeditionProgress
 {
@@ -13,8 +13,10 @@ public sealed class ExpeditionProgress
     /// <summary>The time at which the expedition ends, or null if it has no end.</summary>
     [Deadline] public Timestamp endTime { get; internal set; }
 
+    /// <summary>Whether each goal is completed. The index is the <c>fileId</c> of the goal.</summary>
     public FileIdBitArray completed { get; internal set; } = new();
 
+    /// <summary>The goals that have been started and aren't completed yet. The first request for a goal adds it.</summary>
     public FileIdCollection<ExpeditionNodeProgress> progress { get; internal set; } = new();
 
     public ExpeditionData Data => GameData.As<ExpeditionData>(dataId, throwOnNotFound: true)!;
@@ -24,11 +26,11 @@ public sealed class ExpeditionProgress
     /// <summary>Whether the expedition's time is up.</summary>
     public bool IsOver => !endTime.IsNull && endTime.Passed;
 
-    /// <summary>Creates the progress of an expedition that starts now, and reports to analytics which goals start automatically.</summary>
-    /// <remarks>The progress contains no goals yet. Each goal is added by the first request for it.</remarks>
+    /// <summary>Creates the progress of an expedition that starts now, and reports its first goals to analytics.</summary>
     public static ExpeditionProgress Create(ExpeditionData data, Timestamp endTime)
     {
         var run = new ExpeditionProgress { dataId = data.itemId, started = Timestamp.Now, endTime = endTime };
+        // Goals with autoStart are reported even if they are still locked, and again when they become available.
         foreach (var node in data.elements)
             if (node.autoStart || run.AllParentsCompleted(node))
                 TrackNodeStart(node);
@@ -68,13 +70,14 @@ public sealed class ExpeditionProgress
 
     public int CountCompletedQuests() => Data.elements.OfType<ENodeQuest>().Count(IsNodeCompleted);
 
+    /// <summary>Marks a goal as completed and deletes its progress.</summary>
     internal void RemoveCompletedNode(ExpeditionNode node)
     {
         progress.Remove(node.fileId);
         completed[node.fileId] = true;
     }
 
-    /// <summary>Sends the analytics event that a goal has become available. Ignores quests, which send an event of their own when they start.</summary>
+    /// <summary>Reports to analytics that a goal has become available. Ignores quests, which send an event of their own when they start.</summary>
     internal static void TrackNodeStart(ExpeditionNode node)
     {
         if (node is not ENodeQuest)
@@ -82,7 +85,8 @@ public sealed class ExpeditionProgress
                 node, node.ParentQuest, Inventory.InstanceReadonly.expeditionEnergy, Expeditions.GetEventDetails(node.owner)).ServerTrack();
     }
 
-    /// <summary>Removes the progress of goals that no longer exist in the configuration.</summary>
+    /// <summary>Creates the collections if an old profile lacks them, and removes progress that doesn't belong to a goal of this expedition.</summary>
+    /// <remarks>Called whenever the profile was read.</remarks>
     internal void Repair()
     {
         completed ??= new();
@@ -105,9 +109,14 @@ public sealed class ExpeditionResult
     public static ExpeditionResult Create(ExpeditionProgress run) => new() { dataId = run.dataId, completed = Timestamp.Now };
 }
 
+/// <summary>The state of an expedition, which <see cref="Expeditions.GetExpeditionState"/> returns.</summary>
 public enum ExpeditionState
 {
     NotStarted = 1,
+
+    /// <summary>The expedition is running, perhaps not for the first time.</summary>
     Active = 2,
+
+    /// <summary>The expedition has ended, and isn't running again.</summary>
     Completed = 3,
 }

@@ -5,7 +5,9 @@ namespace Corvane;
 /// <summary>The player's progress in an event with digging.</summary>
 /// <remarks>
 /// <para>Digging a cell costs a shovel and gives a reward from the field's pools. Some of these rewards are keys. With enough keys, the
-/// player gets the field's main reward, and can go on to the next field. When the event has ended, <see cref="Finalize"/> exchanges what is left.</para>
+/// player gets the field's main reward, and can go on to the next field.</para>
+/// <para>When the event's time is up, the client requests <see cref="Finalize"/>, which exchanges what is left and sets <see cref="isFinished"/>. Then the
+/// run is completed: a <see cref="GoldDiggerEventResult"/> replaces this progress in the profile.</para>
 /// <para>This file contains the stored state, and the start and end of a run. The others are about the digging (Field), the rewards below the cells (Pools),
 /// the event's shops (Shops), and the main rewards: how they are chosen (MainRewardOffer) and sold (MainRewards), also automatically (AutoCollect).</para>
 /// </remarks>
@@ -91,12 +93,12 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         isFinished = true;
     }
 
-    /// <summary>Starts the run again with the same main rewards. For developers.</summary>
+    /// <summary>Takes away all keys and shop currencies, and starts the run again with the same main rewards. Called by a cheat.</summary>
     public void ResetProgress()
     {
         Inventory.Instance.SpendAll(Data.mainReward.Currency.CurrencyStack, TransactionSource.MiniGameClearLife);
         eventShop.ResetShopCurrencies(force: true);
-        TrackField();
+        TrackField(); // Before the reset, because analytics get the numbers of the current field.
         ResetAll();
     }
 
@@ -112,10 +114,10 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         eventShop.Repair();
     }
 
-    /// <summary>Starts with the first field, and resets everything except the choice of main rewards and <see cref="isFinished"/>.</summary>
+    /// <summary>Starts with the first field. Resets all members of this class except <see cref="mainRewardsIndexes"/> and <see cref="isFinished"/>.</summary>
     void ResetAll()
     {
-        ResetField();
+        ResetField(); // The cells, the pools of rewards, and what is counted for each field.
         receivedMainRewards.Clear();
         eventShop = CreateShop();
         eventLifeShop = new(Data.freeScoopNoCooldownCount);

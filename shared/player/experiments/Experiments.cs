@@ -2,8 +2,9 @@ namespace Corvane.Modules;
 
 /// <summary>The player's groups in A/B tests, at most one per experiment. The server chooses them.</summary>
 /// <remarks>
-/// While an experiment is <see cref="ExperimentData.enabled"/>, it is running, and its players keep their groups. Further players join it only while it is
-/// also <see cref="ExperimentData.active"/>.
+/// <para>While an experiment is <see cref="ExperimentData.enabled"/>, it is running, and its players keep their groups. Further players join it only while it
+/// is also <see cref="ExperimentData.active"/>.</para>
+/// <para>The groups change the configuration that other modules read, so this module is loaded before nearly all of them.</para>
 /// </remarks>
 [InitModule(Priority = 10)]
 [ModuleVersion(1)]
@@ -18,7 +19,10 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
     public IEnumerable<ExperimentId> active => ids.Where(IsRunning);
 
     /// <summary>The player's groups in running experiments, for analytics events. Each is a JSON object.</summary>
-    /// <remarks>Nearly every analytics event contains them, so they are created only when the groups have changed.</remarks>
+    /// <remarks>
+    /// Nearly every analytics event contains the groups, so they are created again only if <see cref="CalculateHashCode"/> returns another hash, for example
+    /// after the end of an experiment.
+    /// </remarks>
     public string[] AnalyticsGroups
     {
         get
@@ -38,11 +42,12 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
     /// <summary>Returns a hash of the player's groups in running experiments. Caches use it as their key, and no other process ever sees it.</summary>
     /// <remarks>
     /// <para>Called very often, so this must not allocate memory. The order of the groups doesn't matter.</para>
-    /// <para>Different groups can have the same hash, because equal group numbers of two experiments cancel each other out.</para>
+    /// <para>With two experiments, players who are in group 0 of both have the same hash as those in group 1 of both, and would share an
+    /// <see cref="ItemsMap"/>. So an experiment that changes where items come from, or at which level, must run alone.</para>
     /// </remarks>
     public ulong CalculateHashCode()
     {
-        const ulong factor = 7; // Spreads the ids over more bits.
+        const ulong factor = 7; // Without it, groups 1 and 2 would also have the same hash as 0 and 3.
         ulong hash = 0;
         foreach (var id in ids)
             if (IsRunning(id))
@@ -51,7 +56,10 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
     }
 
     /// <summary>Assigns the player to a group of each experiment that accepts players. Existing groups stay until their experiment ends.</summary>
-    /// <remarks>The server calls this method when it creates or loads a profile, and at each login.</remarks>
+    /// <remarks>
+    /// The server calls this method when it creates or loads a profile, and again at each login, because it may have kept the profile in memory while
+    /// experiments started or ended.
+    /// </remarks>
     /// <param name="reconnecting">Not used. The groups are the same after a lost connection.</param>
     public void Validate(bool reconnecting)
     {
@@ -90,7 +98,6 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
             Validate(reconnecting: false);
     }
 
-    /// <summary>Updates the groups at each login, because experiments can start and end while a server keeps the profile in memory.</summary>
     Task<bool> IServerAsyncEventObserver<Status.NewSessionEvent>.Event(Status.NewSessionEvent data)
     {
         Validate(reconnecting: false);

@@ -6,21 +6,26 @@ public sealed partial class Status
 {
     /// <summary>The credentials of a login. <see cref="AuthorizationContext"/> finds the profile that they open.</summary>
     /// <remarks>
-    /// The game logs in with the id of its <see cref="Device"/>. For developers, there are also logins that name a profile (<see cref="Direct"/>), but the
-    /// server refuses them until it can check signatures. The server also accepts social accounts, but the game doesn't log in with them.
+    /// <para>There are three kinds of logins:</para>
+    /// <list type="bullet">
+    /// <item>The game logs in with the id of its <see cref="Device"/>.</item>
+    /// <item>Servers also accept the token of a social account together with the device's id, but the game doesn't log in this way.</item>
+    /// <item>A <see cref="Direct"/> login lets developers open any player's profile. Servers refuse it until they can check signatures.</item>
+    /// </list>
     /// </remarks>
     [SharedSerializable(SharedSerializableMode.Public)]
     public struct AuthData
     {
         public string? deviceId;
 
-        /// <summary>The kind of login, as an <see cref="AuthPlatform"/>. If it is Account, or 0 because it isn't set, the login names a profile.</summary>
+        /// <summary>The kind of login, as an <see cref="AuthPlatform"/>: Device, a social network, or Account for a direct login.</summary>
+        /// <remarks>If it isn't set (0), the login is also direct, and <see cref="authId"/> must be the profile's id.</remarks>
         public int authType;
 
-        /// <summary>The id of the profile that the login names, or the token of a social account. Not needed for a login by device.</summary>
+        /// <summary>The token of a social account or, in a direct login, the id of the profile or player. Null in a login by device.</summary>
         public string? authId;
 
-        /// <summary>The signature of <see cref="deviceId"/>. Required only if the login names a profile.</summary>
+        /// <summary>The signature of <see cref="deviceId"/>. Required only in a direct login.</summary>
         public string? signature;
 
         /// <summary>Whether <see cref="authId"/> is the player's <see cref="Status.innerId"/> or <see cref="ShortId"/> instead of the profile's id.</summary>
@@ -28,7 +33,7 @@ public sealed partial class Status
 
         public readonly AuthPlatform Type => (AuthPlatform)authType;
 
-        /// <summary>Creates a login that names a profile. The server links the device to this profile, so the device must not belong to another one.</summary>
+        /// <summary>Creates a direct login to a profile. The server links the device to this profile, so the device must not belong to another one.</summary>
         /// <param name="profileId">The profile's id or, if <paramref name="innerId"/> is true, the number or short id of its player.</param>
         public static AuthData Direct(string profileId, string deviceId, string? signature, bool innerId) => new()
         {

@@ -6,13 +6,18 @@ public class ShopPageData : GameItemContainer<ShopItemData>
     /// <summary>The priority of the page when the shop chooses which one to open first. The highest wins, but pages with new offers come first.</summary>
     public float showWeight;
 
+    // At present, all pages sell things for the farm, so the following two are always false.
+
     /// <summary>Whether the page offers buildings and decorations of the town instead of the farm.</summary>
     public bool isCity;
 
     /// <summary>Whether the page offers building lots in the town.</summary>
     public bool isSlot;
 
+    /// <summary>The player level from which the shop shows the page's tab.</summary>
     public int levelRequired;
+
+    /// <summary>The subpages. Empty if the page itself contains the offers.</summary>
     public ShopPageData[] pages = [];
 
     /// <summary>The icon of the page's tab while the page is open.</summary>
@@ -20,8 +25,8 @@ public class ShopPageData : GameItemContainer<ShopItemData>
 
     ShopItemData[]? _availableElements;
 
-    /// <summary>The offers of the page, without those that no player can unlock.</summary>
-    /// <remarks>The list is cached for all players. Which offers it contains depends on the experiments of the first player who needs it.</remarks>
+    /// <summary>The offers of the page, without those that require a level above the highest one.</summary>
+    /// <remarks>Determined once for all players, so experiments must not change which offers these are.</remarks>
     public ShopItemData[] availableElements => _availableElements ??= [.. elements.Where(element => !element.IsHidden)];
 
     public bool HasItem<T>(Func<T, bool> predicate) where T : class => availableElements.OfType<T>().Any(predicate);

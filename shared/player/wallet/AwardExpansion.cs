@@ -1,16 +1,15 @@
 namespace Corvane.Modules;
 
-/// <summary>Replaces the chests among awards by random contents, for rewards that the player receives without opening a chest.</summary>
+/// <summary>Replaces chests among awards by random contents. Used for the cargo port, whose ships bring the contents and not the chests.</summary>
 /// <remarks>
-/// <para>Some chests draw a random stack only when the caller reads it, and draw again if it is read again. Each draw changes all later random results of the
-/// player. So read a result only once, and stop after the last stack that you need: the cargo port, for example, reads only the first one.</para>
-/// <para>The wallet isn't used. It is a parameter only so that these methods are called like all others for awards.</para>
+/// Some chests draw a random stack only when the caller reads it, and draw again if it is read again. So read a result only once, and no further than you need:
+/// for the award of a ship, only the first stack is read. Reading more draws more random numbers, and so changes all later random results of the player.
 /// </remarks>
 public static class AwardExpansion
 {
-    /// <summary>Returns the contents of a single chest, whatever the stack's amount. Returns the stack itself if it isn't a chest.</summary>
-    /// <remarks>To open all chests of a stack, use <see cref="ItemStackLists.OpenChests"/>.</remarks>
-    /// <param name="inventory">Not used.</param>
+    /// <summary>Returns the contents of a single chest, or the stack itself if it isn't a chest.</summary>
+    /// <remarks>Opens only one chest, whatever the stack's amount. <see cref="ItemStackLists.OpenChests"/> opens all.</remarks>
+    /// <param name="inventory">Not used. Chests always use the level and the random numbers of the current player.</param>
     /// <param name="stack">The award.</param>
     /// <param name="recursive">Whether to open the chests inside the chest, too.</param>
     public static IEnumerable<ItemStack> ExpandAward(this Inventory inventory, ItemStack stack, bool recursive)
@@ -21,7 +20,7 @@ public static class AwardExpansion
         return recursive ? inventory.ExpandAwards(contents, recursive) : contents;
     }
 
-    /// <summary>Does the same as <see cref="ExpandAward"/> for each stack.</summary>
+    /// <summary>Calls <see cref="ExpandAward"/> for each stack, at the moment when the caller reads its contents.</summary>
     public static IEnumerable<ItemStack> ExpandAwards(this Inventory inventory, IEnumerable<ItemStack> stacks, bool recursive) =>
         stacks.SelectMany(stack => inventory.ExpandAward(stack, recursive));
 }

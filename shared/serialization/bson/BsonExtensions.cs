@@ -9,7 +9,8 @@ namespace Corvane;
 /// <remarks>Values of an unexpected type are skipped, so that documents of other versions stay readable.</remarks>
 public static class BsonExtensions
 {
-    /// <summary>Returns whether the next value is a document. That is always the case at the start of the data.</summary>
+    /// <summary>Returns whether the next value is a document. Always true at the start of the data.</summary>
+    /// <remarks>BSON data always starts with a document. JSON can start with another value, but the result is true even then.</remarks>
     public static bool IsAtStartOfDocument(this BsonReader reader) =>
         reader.CurrentBsonType == BsonType.Document || reader.State == BsonReaderState.Initial;
 
@@ -25,10 +26,8 @@ public static class BsonExtensions
         return true;
     }
 
-    /// <summary>
-    /// Returns true and leaves the document if it has no more elements. Otherwise, the reader is positioned at the next
-    /// name.
-    /// </summary>
+    /// <summary>Returns true and leaves the document if it has no more elements. Otherwise, the reader is positioned at the next name.</summary>
+    /// <remarks>Each element is read like this: <c>while (!reader.EndObject()) Read(reader.ReadName(), reader);</c></remarks>
     public static bool EndObject(this BsonReader reader)
     {
         if (reader.State == BsonReaderState.Type)
@@ -40,7 +39,7 @@ public static class BsonExtensions
     }
 
     /// <summary>Enters the next array and returns true. Any other value is skipped, and the result is false.</summary>
-    /// <remarks>At the start of BSON data, an array is stored as a document with indexes as names.</remarks>
+    /// <remarks>BSON data always starts with a document, so an array there is stored as one, with its indexes as names. JSON can start with an array.</remarks>
     public static bool StartArray(this BsonReader reader)
     {
         if (reader.CurrentBsonType == BsonType.Array || reader.State == BsonReaderState.Initial && reader is JsonReader)
@@ -55,10 +54,8 @@ public static class BsonExtensions
         return true;
     }
 
-    /// <summary>
-    /// Returns true and leaves the array if it has no more elements. Otherwise, the caller must read exactly one
-    /// element.
-    /// </summary>
+    /// <summary>Returns true and leaves the array if it has no more elements. Otherwise, the caller must read exactly one element.</summary>
+    /// <remarks>Each element is read like this: <c>while (!reader.EndArray()) list.Add(Read(reader));</c></remarks>
     public static bool EndArray(this BsonReader reader)
     {
         if (reader.State == BsonReaderState.Type)
@@ -68,6 +65,7 @@ public static class BsonExtensions
             case BsonReaderState.EndOfArray:
                 reader.ReadEndArray();
                 return true;
+            // In this case and the next, the array is stored as a document.
             case BsonReaderState.EndOfDocument:
                 reader.ReadEndDocument();
                 return true;
@@ -90,6 +88,8 @@ public static class BsonExtensions
     /// <summary>Reads a number. Numbers of other types, texts and booleans are converted, and null gives 0.</summary>
     /// <param name="reader">The reader, positioned at the value.</param>
     /// <param name="def">The result for all other types except object ids, which cause an exception.</param>
+    /// <exception cref="FormatException">The value is a text that can't be read as <typeparamref name="T"/>, such as "1.5" as an int.</exception>
+    /// <exception cref="OverflowException">The number is outside the range of <typeparamref name="T"/>. Float and double become infinite instead.</exception>
     public static T ReadValue<T>(this BsonReader reader, T def) where T : struct, INumber<T>
     {
         switch (reader.PeekType())
@@ -119,10 +119,7 @@ public static class BsonExtensions
         }
     }
 
-    /// <summary>
-    /// Returns the element with this name from the next document, without moving the reader. Returns the default value
-    /// if there is none.
-    /// </summary>
+    /// <summary>Returns the element with this name from the next document, without moving the reader. Returns the default value if there is none.</summary>
     public static T? Lookup<T>(this BsonReader reader, string key)
     {
         var start = reader.GetBookmark();
@@ -141,7 +138,7 @@ public static class BsonExtensions
 
     public static bool SlicesEquals(ArraySegment<byte> a, ArraySegment<byte> b) => a.AsSpan().SequenceEqual(b);
 
-    /// <summary>Returns whether two buffers have the same content, without copying them.</summary>
+    /// <summary>Returns whether two buffers have the same content, without copying them. Two nulls are equal.</summary>
     public static bool BytesEquals(IByteBuffer? a, IByteBuffer? b)
     {
         if (ReferenceEquals(a, b))
@@ -159,13 +156,11 @@ public static class BsonExtensions
         return true;
     }
 
+    /// <summary>Returns whether two arrays have the same content. Null equals nothing, not even null.</summary>
     public static bool ByteArrayEquals(byte[]? a, byte[]? b) => a != null && b != null && a.AsSpan().SequenceEqual(b);
 
-    /// <summary>
-    /// Returns whether two serialized documents are equal. They are compared as documents if their bytes differ,
-    /// because 0 equals -0.
-    /// </summary>
-    /// <remarks>Data that isn't a valid document only equals the same bytes.</remarks>
+    /// <summary>Returns whether two serialized documents are equal. They are compared as documents if their bytes differ, because 0 equals -0.</summary>
+    /// <remarks>Data that isn't a valid document only equals the same bytes. As in <see cref="ByteArrayEquals"/>, null equals nothing.</remarks>
     public static bool BsonDataEquals(byte[]? a, byte[]? b)
     {
         if (a == null || b == null || a.Length != b.Length)

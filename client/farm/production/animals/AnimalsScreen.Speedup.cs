@@ -22,13 +22,14 @@ public sealed partial class AnimalsScreen
     async Task<bool> OnSpeedUp(int slot, RecipeData recipe)
     {
         if (Locked)
-            return false;
-        using var busy = Entity.Lock();
+            return false; // The panel is still busy, for example with feeding an animal.
+        using var busy = Entity.Lock(); // The pen ignores clicks until the player has received the product.
         int? price = await AskToPay(recipe, GetFinish(slot, recipe));
         // The slot can have changed while the player was deciding.
         if (price is not { } cash || Host.RecipeFromSlot(slot) != recipe)
             return false;
         ItemStack.Cash(cash).AsEnumerable().PlaySpendResources();
+        // In the tutorial about the cowshed, the response contains no rewards: the milk stays in its slot, because the player's next step is to collect it.
         var response = await new Recipes.CollectRecipe { building = Entity.SceneId, slot = slot, cash = cash };
         recipe.sounds?.collectRecipeEvent.PlayOnceInUI();
         // The card exists even if the player has closed the panel in the meantime, because the panel stays in memory.

@@ -12,7 +12,7 @@ public sealed partial class FactoryScreen
     /// <summary>The number of products on the shelf when the time was last shown.</summary>
     int _shownProducts;
 
-    /// <summary>The recipe in the machine, or null. Its slot comes after those of the finished products on the shelf.</summary>
+    /// <summary>The recipe in the machine, or null. The finished products fill the first slots, so their number is the index of the machine's slot.</summary>
     RecipeData? Running => Host.RecipeFromSlot(Host.Ready);
 
     /// <summary>Shows the remaining time. If a product has finished or the player has chosen another factory, refreshes the whole panel instead.</summary>
@@ -20,9 +20,9 @@ public sealed partial class FactoryScreen
     {
         if (!active)
             return;
-        Host.Collapse(); // Updates Host.Ready.
+        Host.Collapse(); // Updates Host.Ready to the current time.
         if (_skipAnimations || Host.Ready != _shownProducts)
-            OnRefresh();
+            OnRefresh(); // Also calls ShowTime.
         else
             ShowTime();
     }
@@ -31,7 +31,7 @@ public sealed partial class FactoryScreen
     {
         if (paused || !active)
             return;
-        _skipAnimations = true;
+        _skipAnimations = true; // What has happened while the window was minimised isn't animated any more.
         OnRefresh();
     }
 
@@ -66,7 +66,7 @@ public sealed partial class FactoryScreen
         Host.Collapse();
         // The next recipe in the machine can be the same, but it has another start.
         bool isStillRunning = Host.Start == started && Running == recipe;
-        // The price may have fallen in the meantime.
+        // The price falls with the remaining time. The player pays what it is now.
         if (isStillRunning)
             await CollectRunning(recipe, SharedUtils.GetSpeedupCashCost(finish));
     }

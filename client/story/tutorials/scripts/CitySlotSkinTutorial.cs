@@ -7,16 +7,16 @@ using Corvane.Town;
 namespace Corvane.Tutorials;
 
 /// <summary>Shows the player a new skin for a building and how to apply it.</summary>
-/// <remarks>The device stores that a skin was shown as soon as the player knows it, even if the game ends before the last texts.</remarks>
+/// <remarks>The steps call CompleteTutorial before their last texts, so that the tutorial doesn't start again if the player quits during these.</remarks>
 public static class CitySlotSkinTutorial
 {
-    // In the order in which they appear. The names are also the keys of the translations. After text_5, the tutorial ends, because nothing is built yet.
-    static readonly Lkey text_1 = "The town has something new to wear. Shall we try it on?";
-    static readonly Lkey text_5 = "First the walls, then the wardrobe. Build it, and the look will fit.";
-    static readonly Lkey text_2 = "Its whole wardrobe is here. Choose an outfit.";
-    static readonly Lkey text_3 = "It suits the street. Now confirm.";
-    static readonly Lkey text_skinReward = "At first it even earns something. Look in now and then.";
-    static readonly Lkey text_4 = "You can change it any time: just click the building.";
+    // In the order in which they appear. The names are also the keys of the translations, so their numbers can't change.
+    static readonly Lkey text_1 = "The town has something new to wear. Shall we try it on?"; // at the building, until the skin screen opens
+    static readonly Lkey text_5 = "First the walls, then the wardrobe. Build it, and the look will fit."; // the last text if the building isn't finished
+    static readonly Lkey text_2 = "Its whole wardrobe is here. Choose an outfit."; // at the card of the new skin
+    static readonly Lkey text_3 = "It suits the street. Now confirm."; // at the button that applies the skin
+    static readonly Lkey text_skinReward = "At first it even earns something. Look in now and then."; // at the building, if it has a reward to collect
+    static readonly Lkey text_4 = "You can change it any time: just click the building."; // the last text
 
     static CharacterData meylin => GlobalConfigs.Instance.characters.meylin;
 
@@ -28,7 +28,7 @@ public static class CitySlotSkinTutorial
         if (slot == null || TutorialSystem.IsActiveOrLock())
             return;
         await TutorialSystem.Start(() => Steps(skin, slot, screen), context: new(skin.itemId, LocationType.City));
-        // Also count a skipped tutorial as shown: otherwise it would start again immediately.
+        // Skipped and failed tutorials count as shown, too. Otherwise, they would start again immediately.
         if (!slot.IsDestroyed)
             GameSceneSkins.CompleteTutorial(skin, slot);
     }
@@ -78,7 +78,7 @@ public static class CitySlotSkinTutorial
             Func<bool> hasChanged = () => FindScreenOrButton(slot) != target;
             // The player's earlier tap on the building can still open a screen. The arrow must then point at the button on that screen.
             await TutorialSteps.ForceClickUI(target, pivot: Pivot.middleRight).ShowText(text_1, meylin).AddFinishCondition(hasChanged);
-            // After a click, the button stays visible for a moment.
+            // After a click, the button stays visible for a moment. The next round would point at it again.
             await TutorialHelpers.WaitUntil(hasChanged, "No skin screen");
         }
     }
@@ -108,7 +108,7 @@ public static class CitySlotSkinTutorial
         }
         await TutorialSteps.ForceTapWorld(slot, pivot: Pivot.center).ShowText(text_4, meylin);
         var target = await WaitForScreenOrButton(slot);
-        if (target is not SkinScreen)
+        if (target is not SkinScreen) // The tap can open that screen directly.
             await TutorialSteps.AnyTap(allow: true).ShowText(text_4, meylin).AddArrow(target, Pivot.middleRight);
     }
 

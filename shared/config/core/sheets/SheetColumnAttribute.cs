@@ -8,11 +8,11 @@ namespace Corvane;
 /// property, for example one for each item (see <see cref="DynamicItemsSheetRow"/>). Code describes those with ordinary instances of this class.
 /// </remarks>
 /// <example>
-/// Each class lists its columns in an enum, from left to right:
+/// Each class lists its columns in an enum, from left to right. Attributes give the options by name:
 /// <code>
 /// public enum Columns { Level, Cost }
 ///
-/// [SheetColumn(Columns.Cost)]
+/// [SheetColumn(Columns.Cost, canWrite: false)]
 /// public int cost;
 /// </code>
 /// </example>
@@ -50,7 +50,8 @@ public class SheetColumnAttribute(
     /// <summary>Whether values from the spreadsheet may be written back into the configuration.</summary>
     public bool CanWrite { get; } = canWrite;
 
-    /// <summary>An enum of alternative columns, of which each row fills only one, such as <see cref="ItemStack.AmountColumnType"/>. Otherwise null.</summary>
+    /// <summary>If each row fills only one of several columns, the enum that lists them. Otherwise null.</summary>
+    /// <remarks>For example, 5 coins fill the column Money, and 5 apples the column Amount. Both are in <see cref="ItemStack.AmountColumnType"/>.</remarks>
     public Type? EnumType { get; } = enumType;
 
     /// <summary>Whether empty elements of a list are kept when the spreadsheet is read, instead of being left out.</summary>

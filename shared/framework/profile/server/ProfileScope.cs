@@ -4,12 +4,17 @@ namespace Corvane;
 
 /// <summary>Makes a player's profile the current one while a server runs a command of the player, such as a request.</summary>
 /// <remarks>
-/// <para>Code after an <c>await</c> continues on a worker thread, where the same profile is current. <see cref="ProfileUpdatingScope"/> saves the changes of
-/// the command, and <see cref="ProfileReadScope"/> discards them.</para>
+/// <para>Each thread has a current profile of its own, so the scope accompanies the command from thread to thread. For example, a command waits for a
+/// payment service:</para>
+/// <list type="number">
+/// <item>The constructor makes the player's profile the current one of the thread on which the command begins.</item>
+/// <item>When the command awaits the service, <see cref="ServerCommandHandler"/> gives this thread its previous profile back.</item>
+/// <item>When the service has answered, <see cref="Post"/> continues the command on a worker thread, where the player's profile is current again.</item>
+/// <item>When the command ends, <see cref="Dispose"/> gives the worker thread its previous profile back.</item>
+/// </list>
 /// <para>A command must await everything that it starts, because the scope ends with the command. The scope doesn't order continuations: if a command
 /// starts several tasks at once, these can continue at the same time, so they must not change the profile.</para>
-/// <para>When the command ends, <see cref="Dispose"/> gives the current thread its previous profile back. If the command began on another thread,
-/// <see cref="ServerCommandHandler"/> has already done the same there, when the command had to wait for the first time.</para>
+/// <para><see cref="ProfileUpdatingScope"/> saves the changes of the command, and <see cref="ProfileReadScope"/> discards them.</para>
 /// </remarks>
 public class ProfileScope : SynchronizationContext, IDisposable
 {
@@ -72,8 +77,8 @@ public class ProfileScope : SynchronizationContext, IDisposable
 
     /// <summary>Runs a continuation on a worker thread. Exceptions are logged, because unhandled ones would end the process.</summary>
     /// <remarks>
-    /// After the end of the scope, the continuation is dropped, because another command may already be using the profile. The method that waits for it then
-    /// never completes.
+    /// A continuation that comes after the end of the scope belongs to something that the command hasn't awaited. It is dropped, because another command may
+    /// already be using the profile. The method that waits for it then never completes.
     /// </remarks>
     public override void Post(SendOrPostCallback callback, object? state)
     {
@@ -89,6 +94,7 @@ public class ProfileScope : SynchronizationContext, IDisposable
     /// <summary>Ends the scope. The current thread continues with the profile that it had before.</summary>
     public void Dispose()
     {
+        // ProfileUpdatingScope ends the scope before it saves. The "using" in ServerCommandHandler then calls this method again.
         if (_disposed)
             return;
         _disposed = true;

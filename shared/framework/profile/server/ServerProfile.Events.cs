@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Keeps the events of the running request, and passes them on when the request's changes are saved.
+// Keeps the events of the running request until its changes are saved. Then passes the analytics events on, and calls the handlers that react to a save.
 public sealed partial class ServerProfile
 {
     readonly List<IServerEvent> _serverEvents = [];
@@ -14,6 +14,7 @@ public sealed partial class ServerProfile
     public override void DispatchServerEvent<T>(T data)
     {
         _serverEvents.Add(data);
+        // Adds data that the rest of the request could still change, such as the running season pass.
         if (data is IAnalyticsEvent analytics)
             analytics.OnDispatch(this);
         base.DispatchServerEvent(data);
@@ -21,13 +22,15 @@ public sealed partial class ServerProfile
 
     public void ClearEvents() => _serverEvents.Clear();
 
-    /// <summary>Collects the analytics events of the request, and calls every <see cref="IProfileSaveHandler"/>.</summary>
+    /// <summary>Passes the request's analytics events to <see cref="EventReceiver"/>, and calls every <see cref="IProfileSaveHandler"/>.</summary>
     /// <remarks>
-    /// <see cref="ProfileUpdatingScope"/> calls this method after each <see cref="SaveChanged"/>, even a failed one. The host hasn't stored the profile yet.
+    /// <see cref="ProfileUpdatingScope"/> calls this method after each <see cref="SaveChanged"/>, even a failed one, because the request itself has succeeded.
+    /// If a request fails, its events are dropped together with the profile. The host hasn't stored the profile yet.
     /// </remarks>
     internal async Task AfterProfileSaveHandler()
     {
         IAnalyticsEvent[] events = [.. _serverEvents.OfType<IAnalyticsEvent>()];
+        // Adds the player's data, such as the level.
         foreach (var analytics in events)
             analytics.OnInvalidate(this);
         EventReceiver?.AddEvents(events);

@@ -1,7 +1,10 @@
 namespace Corvane;
 
 /// <summary>A goal for which the player pays items at an object on the map, in one or more steps.</summary>
-/// <remarks>There are two kinds of goals: to build something, such as a bridge, and to produce the same thing again and again in a workshop.</remarks>
+/// <remarks>
+/// <para>A building, such as a bridge, has one or more steps. The player pays for each of them once.</para>
+/// <para>A workshop has a single step. The player pays for it <see cref="repeatCount"/> times, for example to make 12 lamps.</para>
+/// </remarks>
 public class ENodeNeedResources : ExpeditionNode, IExpeditionItemProducer, IExpeditionItemConsumer
 {
     /// <summary>The object on the map at which the player pays.</summary>
@@ -10,10 +13,9 @@ public class ENodeNeedResources : ExpeditionNode, IExpeditionItemProducer, IExpe
     /// <summary>What the goal yields for other goals of the expedition, such as a lamp. Null or empty if it yields nothing.</summary>
     public ExpeditionItem? item;
 
-    /// <summary>The steps in their order. A workshop has a single one, which it repeats.</summary>
     public ENodeResourceStep[] steps = [];
 
-    /// <summary>How many times a workshop can produce something. 0 if each step is paid only once.</summary>
+    /// <summary>How many times a workshop can produce something. 0 for a building.</summary>
     public int repeatCount;
 
     public NeedResourcesLogic logic;
@@ -22,11 +24,12 @@ public class ENodeNeedResources : ExpeditionNode, IExpeditionItemProducer, IExpe
     /// <summary>The maximum number of steps that are paid but not collected yet. One of them runs at a time.</summary>
     public int craftSlotCount = 1;
 
-    /// <summary>The number of times that the player pays: once for each step of a building, or <see cref="repeatCount"/> times in a workshop.</summary>
+    /// <summary>The number of payments that complete the goal: 2 for a bridge with two steps, 12 for a workshop that makes 12 lamps.</summary>
     public int StepCount => Math.Max(steps.Length, repeatCount);
 
-    /// <summary>The progress that players see. Several different steps count as one, because together they complete a single building.</summary>
+    /// <summary>The total in the progress that players see: 1 for a bridge, even if it has two steps, and 12 for a workshop that makes 12 lamps.</summary>
     public override int Total => repeatCount == 0 ? 1 : repeatCount;
+
     public override bool ShowProgress => logic == NeedResourcesLogic.Craft;
     public override Type ProgressType => typeof(ENodeNeedResourcesProgress);
 
@@ -46,7 +49,7 @@ public class ENodeNeedResources : ExpeditionNode, IExpeditionItemProducer, IExpe
         int count = 0;
         for (int i = paidSteps; i < StepCount; i++)
             foreach (var resource in GetStep(i).resources)
-                if (resource == stack) // This operator ignores the amounts.
+                if (resource == stack) // For stacks, == compares only the items, not the amounts.
                     count += resource.amount;
         return count;
     }
@@ -62,7 +65,7 @@ public class ENodeNeedResources : ExpeditionNode, IExpeditionItemProducer, IExpe
         return base.Validate(out error);
     }
 
-    /// <summary>The names of the two kinds of goals. Not used at present.</summary>
+    /// <summary>The captions of the two kinds of goals. No screen shows them yet, but content/screens.json contains their translations.</summary>
     public static readonly LkeyCollection<NeedResourcesLogic> buildKeys = new()
     {
         { NeedResourcesLogic.Build, "Build" },
@@ -89,10 +92,15 @@ public enum NeedResourcesLogic
     Craft = 1,
 }
 
-/// <summary>The kind of window that opens when the player clicks the object on the map. Tooltip has the same effect as DefaultScreen.</summary>
+/// <summary>The kind of window that opens when the player clicks the object on the map.</summary>
 public enum NeedResourcesSkin
 {
+    /// <summary>A window that asks for the resources. While a step is running, a tooltip that offers to finish it for diamonds.</summary>
     DefaultScreen = 0,
+
+    /// <summary>Has the same effect as <see cref="DefaultScreen"/>. The game's content doesn't use this value.</summary>
     Tooltip = 1,
+
+    /// <summary>The workshop's screen, with the products that are being made.</summary>
     CraftScreen = 2,
 }
