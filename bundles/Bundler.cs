@@ -2,8 +2,8 @@ namespace Corvane;
 
 /// <summary>Loads assets and scenes from bundles. Each asset has a guid, which is a plain name such as <c>cow</c>.</summary>
 /// <remarks>
-/// A provider does the work. If there is none yet, the methods that return something from a bundle install one for the bundles that came with the game.
-/// Without a provider, prefetching and unloading do nothing, and sizes are -1. Only for the main thread.
+/// A provider does the work. If there is none yet, the methods that return something from a bundle install the default provider, which finds only the
+/// bundles that came with the game. Without a provider, prefetching and unloading do nothing, and sizes are -1. Only for the main thread.
 /// </remarks>
 public static class Bundler
 {
@@ -12,8 +12,11 @@ public static class Bundler
     /// <summary>Ends the subscription to <see cref="App.Quitting"/> that the last <see cref="Install"/> made.</summary>
     static Action? s_stopWatchingQuit;
 
-    /// <summary>Raised when a provider can't start, or when an asset or a manifest can't be loaded. The failed method also throws the exception.</summary>
-    /// <remarks>Not raised for scenes, or if the default provider can't open an asset's bundle. Only the caller gets those exceptions.</remarks>
+    /// <summary>Raised when a provider can't start, or when an asset or a manifest can't be loaded. Not raised for scenes.</summary>
+    /// <remarks>
+    /// The caller gets the exception, too. The event isn't raised if the default provider fails before it returns a task, for example because it can't open
+    /// the asset's bundle.
+    /// </remarks>
     public static event Action<Exception>? OnCriticalError;
 
     /// <summary>Whether providers log more details than a player's log needs.</summary>
@@ -23,20 +26,8 @@ public static class Bundler
     /// <remarks>The game replaces it with <see cref="Initialize"/>, which unloads all bundles first. Only tests set it directly.</remarks>
     public static BundlerProvider? activeProvider { get; set; }
 
-    /// <summary>The active provider. If there is none yet, the getter installs one for the bundles that came with the game.</summary>
-    internal static BundlerProvider provider
-    {
-        get
-        {
-            if (activeProvider == null)
-            {
-                Log.Warning("Bundler was used before proper initialization");
-                // This provider works without a call of Initialize, because it loads its list of assets on first use.
-                Install(GetDefaultProvider());
-            }
-            return activeProvider!;
-        }
-    }
+    /// <summary>The active provider. If there is none yet, the getter installs the default provider and logs a warning.</summary>
+    internal static BundlerProvider provider => activeProvider ?? InstallMissingProvider();
 
     /// <summary>Makes <see cref="App.Assets"/> search the bundles, too.</summary>
     public static void ServeAssetStore() => AssetStore.Finder ??= new BundlePacks();
@@ -58,7 +49,11 @@ public static class Bundler
     public static Task<T?> Load<T>(string guid, bool assetFromCache = true, LabeledLog? log = null) where T : Asset =>
         ReportFault(provider.Load<T>(guid, loadPreloaded: false, assetFromCache, log));
 
-    /// <summary>Returns an asset. If its bundle isn't open, the default provider opens it at once. Others start to load it, and the result is null.</summary>
+    /// <summary>Returns an asset if its bundle is open. Otherwise, returns null and starts to load the bundle, so that a later call can succeed.</summary>
+    /// <remarks>
+    /// The default provider opens the bundle immediately instead, because all its bundles are on the device. <see cref="BundlerProviderRegular"/> throws an
+    /// exception while it is starting.
+    /// </remarks>
     public static T? TryLoadPreloaded<T>(string guid, bool assetFromCache = true) where T : Asset
     {
         var load = ReportFault(provider.Load<T>(guid, loadPreloaded: true, assetFromCache, null));
@@ -124,6 +119,15 @@ public static class Bundler
     public static float GetSceneLoadingProgress(string guid) => BundlerUtils.SceneLoadingOperations.GetValueOrDefault(guid)?.Progress ?? 0;
 
     static BundlerProvider GetDefaultProvider() => new BundlerProviderFallback();
+
+    /// <summary>Installs the default provider, for code that uses bundles before <see cref="Initialize"/>.</summary>
+    static BundlerProvider InstallMissingProvider()
+    {
+        Log.Warning("Bundler was used before proper initialization");
+        // The provider works without a call of its own Initialize, because it loads its list of assets on first use.
+        Install(GetDefaultProvider());
+        return activeProvider!;
+    }
 
     /// <summary>Makes a provider the active one, until the app quits.</summary>
     static void Install(BundlerProvider newProvider)

@@ -1,16 +1,15 @@
 namespace Corvane;
 
-/// <summary>Finds assets by readable names that look like paths, instead of by guids.</summary>
+/// <summary>Finds assets by readable names such as <c>Singletons/SoundConfig</c>, instead of by guids.</summary>
+/// <remarks>
+/// The methods that load something do the same as those of <see cref="Bundler"/>. The parameter <c>assetFromCache</c> says whether to reuse the task of an
+/// earlier load. Either way, an asset that is already loaded isn't loaded again.
+/// </remarks>
 public sealed class BundlerCatalog : AssetManifest
 {
     readonly Dictionary<string, string> _guidsByName = [];
 
-    public sealed class NamedAssetReference
-    {
-        public string name = "";
-        public string guid = "";
-    }
-
+    /// <summary>The names and guids that the content build has stored. Each name is different.</summary>
     public NamedAssetReference[] references = [];
 
     public override void Initialize()
@@ -21,18 +20,20 @@ public sealed class BundlerCatalog : AssetManifest
     }
 
     /// <summary>Returns the guid of the asset with this name.</summary>
-    /// <param name="name">The name, which looks like a path.</param>
     /// <param name="throwKeyNotFound">Whether to throw if the name is unknown. Otherwise, an empty string is returned.</param>
     public string GetGuid(string name, bool throwKeyNotFound = true)
     {
         if (_guidsByName.TryGetValue(name, out string? guid))
             return guid;
-        return throwKeyNotFound ? throw new KeyNotFoundException($"Object with name '{name}' does not exist in catalog {Name}") : "";
+        if (throwKeyNotFound)
+            throw new KeyNotFoundException($"Object with name '{name}' does not exist in catalog {Name}");
+        return "";
     }
 
     public Task<T?> Load<T>(string name, bool assetFromCache = true, LabeledLog? log = null) where T : Asset =>
         Bundler.Load<T>(GetGuid(name), assetFromCache, log);
 
+    /// <summary>Loads all assets whose name begins with this folder. Subfolders are included.</summary>
     public Task<T?[]> LoadAllInFolder<T>(string folder, bool assetFromCache = true) where T : Asset
     {
         string start = folder.EndsWith('/') ? folder : folder + "/";
@@ -48,4 +49,10 @@ public sealed class BundlerCatalog : AssetManifest
     public Task<Scene> LoadScene(string name, SceneMode mode, LabeledLog? log = null) => Bundler.LoadScene(GetGuid(name), mode, log);
 
     public int GetLoadingBytesRemaining(string name) => Bundler.GetLoadingBytesRemaining([GetGuid(name)]);
+
+    public sealed class NamedAssetReference
+    {
+        public string name = "";
+        public string guid = "";
+    }
 }

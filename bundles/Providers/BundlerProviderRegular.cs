@@ -45,11 +45,8 @@ public partial class BundlerProviderRegular : BundlerProvider
         bool isStarting = _initializationTask is { IsCompleted: false };
         if (isStarting && loadPreloaded)
             throw new InvalidOperationException("Unable to load preloaded assets before initialization completes");
-        await WaitForStart();
-        // A load that had to wait isn't logged. Nor does it share its task, but the bundle still loads each asset only once.
-        return isStarting
-            ? await LoadInternal<T>(guid, loadPreloaded: false, assetFromCache: false, log: null)
-            : await LoadInternal<T>(guid, loadPreloaded, assetFromCache, log);
+        var bundles = await WaitForStart();
+        return isStarting ? await LoadDuringStart<T>(bundles, guid) : await LoadInternal<T>(bundles, guid, loadPreloaded, assetFromCache, log);
     }
 
     public override async Task<Scene> LoadScene(string guid, SceneMode mode, LabeledLog? log)
@@ -99,14 +96,15 @@ public partial class BundlerProviderRegular : BundlerProvider
         var (assetList, toLoad) = await new StartBundles(_folders, _deviceProvider, LoadSingleBundleRaw).Find(_manifestHash);
         _bundles = new(assetList, LoadSingleBundleRaw);
         await Task.WhenAll(toLoad.Select(_bundles.Tasks.LoadBundleWithDependencies));
-        await LoadManifests(assetList.manifestGuids);
+        await LoadManifests(_bundles, assetList.manifestGuids);
+        // If another provider has replaced this one in the meantime, the bundles are already unloaded. Then the start must fail, too.
         _opener.ThrowIfDisposed();
     }
 
     /// <summary>Loads the manifests, which are assets in the bundles that are loaded at the start.</summary>
-    async Task LoadManifests(string[] guids)
+    async Task LoadManifests(ListedBundles bundles, string[] guids)
     {
-        var loads = guids.Select(guid => LoadInternal<AssetManifest>(guid, loadPreloaded: false, assetFromCache: false, log: null));
+        var loads = guids.Select(guid => LoadDuringStart<AssetManifest>(bundles, guid));
         foreach (var manifest in await Task.WhenAll(loads))
             if (manifest != null)
                 _manifests.Add(manifest);
@@ -122,10 +120,18 @@ public partial class BundlerProviderRegular : BundlerProvider
         return _bundles!;
     }
 
-    /// <summary>Loads an asset from its bundle. The bundles must be known already, but the provider may still be starting.</summary>
-    async Task<T?> LoadInternal<T>(string guid, bool loadPreloaded, bool assetFromCache, LabeledLog? log) where T : Asset
+    /// <summary>Loads an asset that was requested while the provider was starting. The steps aren't logged, and later loads don't reuse the task.</summary>
+    /// <remarks>Even so, the asset is loaded only once, because the bundle keeps it.</remarks>
+    static async Task<T?> LoadDuringStart<T>(ListedBundles bundles, string guid) where T : Asset
     {
-        var bundle = await _bundles!.Load(guid, log);
+        var bundle = await bundles.Load(guid, log: null);
+        return await bundle.LoadAssetAsync<T>(guid);
+    }
+
+    /// <summary>Loads an asset that was requested after the start, with the options of <see cref="Load{T}"/>.</summary>
+    async Task<T?> LoadInternal<T>(ListedBundles bundles, string guid, bool loadPreloaded, bool assetFromCache, LabeledLog? log) where T : Asset
+    {
+        var bundle = await bundles.Load(guid, log);
         // Loads the asset without waiting, so that the task is already complete if the bundle is open.
         if (loadPreloaded)
             return bundle.LoadAsset<T>(guid);

@@ -19,8 +19,8 @@ sealed class PlayingSound
     /// <summary>The position in the clip, in seconds. Not exact while the stream is open: then only the stream knows the position.</summary>
     float _played;
 
-    /// <summary>The effect of the sound's position on its volume and balance. It stays the same after the object was destroyed.</summary>
-    (float Nearness, float Pan) _place = (1, 0);
+    /// <summary>The effect of the sound's position. It stays the same after the object was destroyed.</summary>
+    PositionEffect _positionEffect = new(Nearness: 1, Pan: 0);
 
     /// <param name="clip">The sound to play.</param>
     /// <param name="options">How to play it.</param>
@@ -37,18 +37,21 @@ sealed class PlayingSound
     public float Volume { get; set; }
     public float Pitch { get; set; }
     public float Pan { get; set; }
+
+    /// <summary>Whether the sound is over. Also true before <see cref="Begin"/>.</summary>
     public bool HasEnded { get; private set; } = true;
 
+    /// <summary>Whether a device is playing the sound. If there is no device or too many other sounds are louder, the sound continues silently.</summary>
     public bool IsHeard => _stream.IsOpen;
 
-    /// <summary>Whether the sound is fading out, after which it ends.</summary>
-    bool IsEnding => _fadeSpeed < 0;
+    /// <summary>The volume for each ear.</summary>
+    public (float Left, float Right) Ears { get; private set; }
 
     /// <summary>The volume for the ear that hears the sound better.</summary>
     public float Loudness => Math.Max(Ears.Left, Ears.Right);
 
-    /// <summary>The volume for each ear.</summary>
-    public (float Left, float Right) Ears { get; private set; }
+    /// <summary>Whether the sound is fading out, after which it ends.</summary>
+    bool IsEnding => _fadeSpeed < 0;
 
     /// <summary>Starts the sound from its beginning, even if it is already playing.</summary>
     public void Begin()
@@ -72,8 +75,8 @@ sealed class PlayingSound
 
     /// <summary>Updates the volume, and ends the sound if it is over.</summary>
     /// <param name="seconds">The time since the last call.</param>
-    /// <param name="ears">The object from whose position the player hears the sound. If null, the effect of the sound's position stays the same.</param>
-    public void Update(float seconds, SceneObject? ears)
+    /// <param name="listener">The object from whose position the player hears the sound. If null, the effect of the sound's position stays the same.</param>
+    public void Update(float seconds, SceneObject? listener)
     {
         if (HasEnded)
             return;
@@ -91,16 +94,16 @@ sealed class PlayingSound
             End();
             return;
         }
-        if (_options is { At: { IsDestroyed: false } at, Spatial: > 0 } && ears != null)
-            _place = PlaceFor(at.WorldPosition - ears.WorldPosition, ears.Right);
+        if (_options is { At: { IsDestroyed: false } at, Spatial: > 0 } && listener != null)
+            _positionEffect = PositionEffect.Compute(_options, at.WorldPosition - listener.WorldPosition, listener.Right);
         Ears = Mix();
     }
 
     /// <summary>Returns the volume for each ear, which depends on the fade, the sound's group and its position.</summary>
     (float Left, float Right) Mix()
     {
-        float volume = Volume * _fade * (_options.Group?.Gain ?? 1) * _place.Nearness;
-        float pan = Math.Clamp(Pan + _place.Pan, -1, 1);
+        float volume = Volume * _fade * (_options.Group?.Gain ?? 1) * _positionEffect.Nearness;
+        float pan = Math.Clamp(Pan + _positionEffect.Pan, -1, 1);
         return (volume * Math.Min(1, 1 - pan), volume * Math.Min(1, 1 + pan));
     }
 
@@ -131,33 +134,39 @@ sealed class PlayingSound
         if (IsHeard)
             _played = _stream.Close();
     }
+}
 
-    /// <summary>Returns the effect of a position on the volume and the balance.</summary>
-    /// <param name="offset">The position relative to the ears.</param>
-    /// <param name="right">The direction of the right ear.</param>
-    (float Nearness, float Pan) PlaceFor(Vector3 offset, Vector3 right)
+/// <summary>The effect of a sound's position on its volume and balance.</summary>
+/// <param name="Nearness">The factor for the volume, from 0 to 1.</param>
+/// <param name="Pan">The change of the balance, from -1 (only left) to 1 (only right).</param>
+readonly record struct PositionEffect(float Nearness, float Pan)
+{
+    /// <param name="options">The options of the sound, which say how much the position matters.</param>
+    /// <param name="offset">The position of the sound relative to the listener.</param>
+    /// <param name="right">The direction of the listener's right ear.</param>
+    public static PositionEffect Compute(SoundOptions options, Vector3 offset, Vector3 right)
     {
         float distance = offset.Length();
-        float spatial = _options.Spatial * SpatialAt(distance);
+        float strength = options.Spatial * StrengthAt(distance, options);
         float side = distance > .001f ? Vector3.Dot(offset / distance, right) : 0;
-        return (float.Lerp(1, NearnessAt(distance), spatial), side * spatial);
+        return new(float.Lerp(1, NearnessAt(distance, options), strength), side * strength);
     }
 
-    /// <summary>Returns how much the position matters at a distance, 0 to 1. Near ones come from everywhere (<see cref="SoundOptions.FlatWithin"/>).</summary>
-    float SpatialAt(float distance)
+    /// <summary>Returns how much the position matters, from 0 to 1. It doesn't matter up to the fraction <c>FlatWithin</c> of <c>Range.Far</c>.</summary>
+    static float StrengthAt(float distance, SoundOptions options)
     {
-        float flat = _options.FlatWithin;
-        return flat <= 0 ? 1 : Math.Clamp((distance / _options.Range.Far - flat) / (1 - flat), 0, 1);
+        float flat = options.FlatWithin;
+        return flat <= 0 ? 1 : Math.Clamp((distance / options.Range.Far - flat) / (1 - flat), 0, 1);
     }
 
     /// <summary>Returns the volume at a distance, from 0 to 1.</summary>
-    float NearnessAt(float distance)
+    static float NearnessAt(float distance, SoundOptions options)
     {
-        var (near, far) = _options.Range;
+        var (near, far) = options.Range;
         if (distance <= near)
             return NearnessAfter(0);
         return distance >= far ? 0 : NearnessAfter((distance - near) / (far - near));
 
-        float NearnessAfter(float fade) => _options.Falloff?.At(fade) ?? (1 - fade) * (1 - fade);
+        float NearnessAfter(float fade) => options.Falloff?.At(fade) ?? (1 - fade) * (1 - fade);
     }
 }

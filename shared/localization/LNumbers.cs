@@ -2,6 +2,8 @@ using System.Globalization;
 
 namespace Corvane;
 
+// Numbers as texts for players. In the names of these classes, L stands for localized and M for mutable.
+
 /// <summary>An integer that is shown in groups of three digits: 1 234 567.</summary>
 public class Lint(int value) : LString
 {
@@ -9,7 +11,7 @@ public class Lint(int value) : LString
 
     static readonly NumberFormatInfo Format = new() { NumberGroupSeparator = " ", NumberDecimalDigits = 0 };
 
-    /// <summary>The culture of the client, in which the format "N0" gives 1 234 567.</summary>
+    /// <summary>The culture of the whole client. It gives integers the same groups in other code, such as <c>$"{amount:N0}"</c>.</summary>
     public static CultureInfo Culture { get; } = new("") { NumberFormat = Format };
 
     public readonly int value = value;
@@ -22,13 +24,14 @@ public class Lint(int value) : LString
 }
 
 /// <summary>An integer that is shown up to a maximum, such as "99+".</summary>
-public sealed class LintMax(int value, int max) : Lint(value)
+public sealed class LintMax(int number, int max) : Lint(number)
 {
     public readonly int max = max;
 
     public override string ToString() => value > max ? FormatInt(max) + "+" : base.ToString();
 }
 
+/// <summary>A number that can have decimals, such as 1.5.</summary>
 public sealed class Lfloat(float value) : LString
 {
     /// <summary>Seven digits, because more would show rounding errors.</summary>
@@ -41,7 +44,7 @@ public sealed class Lfloat(float value) : LString
     public override string ToString() => FormatFloat(value);
 }
 
-/// <summary>A number that can change while it is shown.</summary>
+/// <summary>Like <see cref="Lfloat"/>, but the number can change while it is shown.</summary>
 public sealed class LMfloat(float value) : LMutString
 {
     public float value { get; private set; } = value;

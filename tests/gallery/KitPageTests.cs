@@ -9,7 +9,7 @@ public sealed class KitPageTests : IDisposable
 
     public void Dispose() => _app.Dispose();
 
-    /// <summary>An error in the log makes the test fail.</summary>
+    /// <summary>This test needs no assertions: <see cref="TestApp"/> throws an exception if the page logs an error in one of the frames.</summary>
     [Fact]
     public void GalleryPageWorksInWindowsOfAnySize()
     {
@@ -33,9 +33,11 @@ public sealed class KitPageTests : IDisposable
         var popup = page.Object.GetBelow<Popup>(inactive: true)!;
         _app.Frames();
         Assert.False(popup.Object.IsLive);
-        _app.Click(page.Object.GetBelow<StallWindow>()!.Content.Object.GetBelow<BlockButton>()!.Rect);
+        var price = page.Object.GetBelow<StallWindow>()!.Content.Object.GetBelow<BlockButton>()!;
+        _app.Click(price.Rect);
         _app.Advance(.5f);
         Assert.True(popup.Object.IsLive);
+        // Developers can look at this picture. PageTests saves one of the same page, but without the popup.
         _app.Save(_app.Screenshot(), "popup");
         _app.Click(popup.Object.GetBelow<RoundButton>()!.Rect);
         _app.Advance(.5f);
@@ -49,7 +51,9 @@ public sealed class KitPageTests : IDisposable
         _app.Resize(1280, 720);
         _app.Await(App.Scenes.LoadAsync("Gallery/UI kit/Overview"));
         _app.Frames(60);
-        Assert.Equal((0, 0), (_app.LastFrame.AllocatedBytes, _app.LastFrame.LayoutPasses));
+        Assert.Equal(0, _app.LastFrame.AllocatedBytes);
+        Assert.Equal(0, _app.LastFrame.LayoutPasses);
+        // Fewer draw calls than objects, because successive objects can share one.
         Assert.InRange(_app.LastFrame.Draws, 1, 250);
     }
 }

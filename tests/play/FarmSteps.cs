@@ -32,10 +32,7 @@ static class FarmSteps
             farm.TakePicture("orders");
             game.Click(() => Screens.DeliverButton);
             farm.TakePicture("delivered");
-            // Waits until clicks are accepted again: on the main screen when all rewards have reached their counters, or on a screen that has
-            // opened automatically, such as that of a new level. While a screen is closing, Top is null.
-            game.WaitUntil(() =>
-                Screens.IsIdle && !Inventory.InstanceReadonly.AvailableLevelUp || Screens.Top is not (null or OrderBoardScreen or MainScreen));
+            game.WaitUntil(() => IsDeliveryOver);
         }
     }
 
@@ -45,6 +42,7 @@ static class FarmSteps
         var game = farm.Window;
         game.Find(() => Screens.Top is LevelUpScreen ? Screens.MainButton : null);
         farm.TakePicture("level");
+        // The first click opens the gift. The same button then closes the screen.
         game.Click(() => Screens.MainButton);
         game.Find(() => Screens.MainButton);
         farm.TakePicture("gift");
@@ -67,27 +65,42 @@ static class FarmSteps
     /// <summary>Picks up an object on the farm with a long press, and drops it at another position. The buttons for editing then stay open.</summary>
     public static void MoveObject(this PlayedFarm farm, (int X, int Y) from, (int X, int Y) to)
     {
-        farm.Window.Control("mousemove", $"{from.X}", $"{from.Y}", "mousedown", "1");
+        farm.Window.Press(from);
         farm.Window.WaitUntil(() => MainScreen.Instance!.EditTool.Entity != null);
-        farm.Window.Control("mousemove", $"{to.X}", $"{to.Y}", "sleep", "0.3", "mouseup", "1");
+        farm.Window.ReleaseAt(to);
     }
 
     /// <summary>Scrolls the farm by dragging the land.</summary>
     /// <param name="from">The position at which the drag begins.</param>
-    /// <param name="down">The distance in pixels. Negative to drag up.</param>
+    /// <param name="down">The distance in pixels, in addition to a first short movement. Negative to drag up.</param>
     public static void DragLand(this PlayedFarm farm, (int X, int Y) from, int down)
     {
-        // The land moves by these ten pixels, too.
-        int begin = from.Y + 10 * Math.Sign(down);
+        const int firstMovement = 10;
+        int begin = from.Y + firstMovement * Math.Sign(down);
         farm.Window.Drag(from, (from.X, begin), (from.X, begin + down));
     }
 
     /// <summary>Drags the land down if the order board is too close to the top of the window. The camera may have moved when a panel opened.</summary>
     static void ShowOrderBoard(this PlayedFarm farm)
     {
-        const int LeastY = 150;
+        const int leastY = 150;
+        // Near the middle of the window, where no buttons cover the land.
+        var nearMiddle = (700, 300);
         int y = farm.Window.Find(() => Town.OrderBoard).Y;
-        if (y < LeastY)
-            farm.DragLand((700, 300), LeastY - y);
+        if (y < leastY)
+            farm.DragLand(nearMiddle, leastY - y);
+    }
+
+    /// <summary>Whether the player can go on after a delivery: on the main screen, or on one that has opened automatically.</summary>
+    static bool IsDeliveryOver
+    {
+        get
+        {
+            // The level-up screen opens shortly after the rewards have reached their counters.
+            bool staysOnMainScreen = Screens.IsIdle && !Inventory.InstanceReadonly.AvailableLevelUp;
+            // While a screen is opening or closing, Top is null.
+            bool hasNewScreen = Screens.Top is not (null or OrderBoardScreen or MainScreen);
+            return staysOnMainScreen || hasNewScreen;
+        }
     }
 }

@@ -21,6 +21,12 @@ public sealed class PlayedWindow : IDisposable
     /// <summary>The minimum number of checks before the wait for a condition fails. On a slow computer, this extends the timeout.</summary>
     const int LeastTries = 1800;
 
+    /// <summary>The regular expression that matches every name of a window. The program's window is the only one on the display.</summary>
+    const string AnyName = ".";
+
+    /// <summary>The number of the left mouse button in the arguments of <see cref="Control"/>.</summary>
+    const string LeftButton = "1";
+
     readonly VirtualDisplay _display = new();
     readonly ProgramOutput _output = new();
     readonly string[] _command;
@@ -30,6 +36,7 @@ public sealed class PlayedWindow : IDisposable
     /// <param name="arguments">The arguments with which the program starts.</param>
     public PlayedWindow(string project, params string[] arguments)
     {
+        // The last part of both the tests' and the program's folder is the build configuration, such as "release".
         string folder = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../..", project, new DirectoryInfo(AppContext.BaseDirectory).Name));
         // The program may have another name than its folder, and the folder may contain further programs.
         string[] programs = [.. Directory.GetFiles(folder, "*.runtimeconfig.json").Select(settings => settings.Replace(".runtimeconfig.json", ".dll"))];
@@ -44,7 +51,7 @@ public sealed class PlayedWindow : IDisposable
     /// <param name="meanwhile">Called while the program is closed, with the folder of its data. May be null.</param>
     public void Restart(Action<string>? meanwhile = null)
     {
-        Control("search", "--name", ".", "windowclose");
+        Control("search", "--name", AnyName, "windowclose");
         if (!_program.WaitForExit(Patience))
             throw new TimeoutException($"The program is still running {Patience.TotalMinutes} minutes after its window was closed.");
         _program.Dispose();
@@ -65,9 +72,13 @@ public sealed class PlayedWindow : IDisposable
     public string StartSecond()
     {
         using var second = StartProcess();
+        var output = new ProgramOutput();
+        output.Follow(second);
         if (!second.WaitForExit(Patience))
             second.Kill();
-        return second.StandardOutput.ReadToEnd();
+        // Without a timeout, this also waits for the last lines of the output.
+        second.WaitForExit();
+        return output.Log;
     }
 
     // Functions inside the program. They run on its main thread, and can't use any variables of the test.
@@ -88,12 +99,13 @@ public sealed class PlayedWindow : IDisposable
     public void WaitUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string? text = null) => Repeat(() => Is(condition), text);
 
     /// <summary>Waits until an object exists and doesn't move. UI components must also be clickable. Returns the object's position in the window.</summary>
-    public (int X, int Y) Find(Func<Component?> thing, [CallerArgumentExpression(nameof(thing))] string? text = null) => FindAll(thing, text)[0];
+    public (int X, int Y) Find(Func<Component?> thing, [CallerArgumentExpression(nameof(thing))] string? text = null) => WaitForPositions(thing, text)[0];
 
     /// <summary>Waits until several objects exist and don't move. UI components must also be clickable. Returns the objects' positions in the window.</summary>
-    public (int X, int Y)[] Find(Func<IEnumerable<Component>> things, [CallerArgumentExpression(nameof(things))] string? text = null) => FindAll(things, text);
+    public (int X, int Y)[] Find(Func<IEnumerable<Component>> things, [CallerArgumentExpression(nameof(things))] string? text = null) =>
+        WaitForPositions(things, text);
 
-    /// <summary>Returns the positions of some objects in the window, or an empty array if one of them is a UI component that can't be clicked.</summary>
+    /// <summary>Returns where some objects are now, without waiting. Returns an empty array if one of them is a UI component that can't be clicked.</summary>
     public (int X, int Y)[] FindPositions<T>(Func<T> things) => Parse(Ask(things));
 
     // The log
@@ -117,13 +129,17 @@ public sealed class PlayedWindow : IDisposable
     public void Click(Func<Component?> thing, [CallerArgumentExpression(nameof(thing))] string? text = null) => Click(Find(thing, text));
 
     /// <summary>Clicks at a position, then waits for a moment, like a real player.</summary>
-    public void Click((int X, int Y) position) => Control("mousemove", Text(position.X), Text(position.Y), "click", "1", "sleep", "0.3");
+    public void Click((int X, int Y) position) => Control([.. MouseAt(position), "click", LeftButton, "sleep", "0.3"]);
 
     /// <summary>Waits until an object can be clicked, and clicks it. Returns without a click if <paramref name="isTooLate"/> returns true first.</summary>
     public void ClickUnless(Func<bool> isTooLate, Func<Component?> thing, [CallerArgumentExpression(nameof(thing))] string? text = null)
     {
         (int X, int Y)[] positions = [];
-        Repeat(() => (positions = FindPositions(thing)).Length > 0 || Is(isTooLate), text);
+        Repeat(() =>
+        {
+            positions = FindPositions(thing);
+            return positions.Length > 0 || Is(isTooLate);
+        }, text);
         if (positions is [var position])
             Click(position);
     }
@@ -131,11 +147,17 @@ public sealed class PlayedWindow : IDisposable
     /// <summary>Drags from the first position through the others to the last one, as fast as a real player.</summary>
     public void Drag(params ReadOnlySpan<(int X, int Y)> through)
     {
-        List<string> words = ["mousemove", Text(through[0].X), Text(through[0].Y), "mousedown", "1"];
+        List<string> words = [.. MouseAt(through[0]), "mousedown", LeftButton];
         foreach (var position in through[1..])
-            words.AddRange(["sleep", "0.1", "mousemove", Text(position.X), Text(position.Y)]);
-        Control([.. words, "mouseup", "1"]);
+            words.AddRange(["sleep", "0.1", .. MouseAt(position)]);
+        Control([.. words, "mouseup", LeftButton]);
     }
+
+    /// <summary>Presses the mouse button at a position, and holds it until <see cref="ReleaseAt"/> is called.</summary>
+    public void Press((int X, int Y) position) => Control([.. MouseAt(position), "mousedown", LeftButton]);
+
+    /// <summary>Moves the mouse to a position, and releases its button there a moment later, like a real player.</summary>
+    public void ReleaseAt((int X, int Y) position) => Control([.. MouseAt(position), "sleep", "0.3", "mouseup", LeftButton]);
 
     /// <summary>Presses and releases a key.</summary>
     /// <param name="key">The name that the X Window System gives to the key, such as <c>Escape</c>.</param>
@@ -147,6 +169,7 @@ public sealed class PlayedWindow : IDisposable
     /// <summary>Waits until the program has drawn its current state.</summary>
     public void WaitForFrame()
     {
+        // In each frame, functions run before the program draws. So the frame of the first one has been drawn when the second one runs.
         for (int i = 0; i < 2; i++)
             Run(() => { });
     }
@@ -167,7 +190,9 @@ public sealed class PlayedWindow : IDisposable
             .Chunk(2)
             .Select(pair => (pair[0], pair[1]))];
 
-    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+    /// <summary>Returns the arguments with which <see cref="Control"/> moves the mouse to a position.</summary>
+    static string[] MouseAt((int X, int Y) position) =>
+        ["mousemove", position.X.ToString(CultureInfo.InvariantCulture), position.Y.ToString(CultureInfo.InvariantCulture)];
 
     string RunInProgram(Delegate function)
     {
@@ -175,6 +200,7 @@ public sealed class PlayedWindow : IDisposable
         bool usesVariables = function.Target?.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Length > 0;
         if (usesVariables)
             throw new ArgumentException("The function uses variables of the test, which don't exist inside the program.", nameof(function));
+        // StartupHook finds the function by this number. ProgramOutput recognises the answer by its prefix.
         _program.StandardInput.WriteLine(function.Method.MetadataToken);
         string? answer = _output.TakeAnswer(Patience);
         if (answer == null || answer.StartsWith(StartupHook.Failure, StringComparison.Ordinal))
@@ -183,7 +209,7 @@ public sealed class PlayedWindow : IDisposable
     }
 
     /// <summary>Waits until the positions of some objects are the same twice in a row, and returns them.</summary>
-    (int X, int Y)[] FindAll<T>(Func<T> things, string? text)
+    (int X, int Y)[] WaitForPositions<T>(Func<T> things, string? text)
     {
         string last = "";
         Repeat(() =>
@@ -215,7 +241,7 @@ public sealed class PlayedWindow : IDisposable
         _program = StartProcess();
         _output.Follow(_program);
         // Moves the window into the corner of the display, so that positions in the window are also positions on the display.
-        Repeat(() => _program.HasExited || _display.TryControl("search", "--onlyvisible", "--name", ".", "windowmove", "0", "0"), "The window is open");
+        Repeat(() => _program.HasExited || _display.TryControl("search", "--onlyvisible", "--name", AnyName, "windowmove", "0", "0"), "The window is open");
     }
 
     Process StartProcess()

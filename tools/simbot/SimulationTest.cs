@@ -41,7 +41,7 @@ public abstract class SimulationTest(SimulationTestConfig config, SimulationTest
 /// <typeparam name="T">The type of the context that the actions use for their decisions.</typeparam>
 public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTestContext
 {
-    /// <summary>The number of attempts that a wait counts as.</summary>
+    /// <summary>How many attempts a wait uses up. The higher the number, the sooner a player who often has to wait ends the session.</summary>
     const int WaitCost = 20;
 
     readonly Candidate[] _possibleRequests;
@@ -89,14 +89,15 @@ public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTest
 
         // The player has one attempt more than the limit.
         _attemptsLeft = config.GetSessionActionLimit() + 1;
-        int actionsBefore;
-        do
+        while (true)
         {
-            actionsBefore = actionsPerSession;
+            int actionsBefore = actionsPerSession;
             if (!TryAll())
                 return;
+            bool foundNothingToDo = actionsPerSession == actionsBefore;
+            if (foundNothingToDo && !TryWait())
+                return;
         }
-        while (actionsPerSession > actionsBefore || TryWait());
     }
 
     /// <summary>Tries all actions once, and repeats each as long as it succeeds.</summary>
@@ -105,21 +106,29 @@ public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTest
     {
         foreach (var candidate in _possibleRequests)
         {
-            bool succeeded;
-            do
+            bool succeeded = true;
+            while (succeeded)
             {
                 if (_attemptsLeft < 1)
                     return false;
                 _attemptsLeft--;
-                candidate.Context.BeginBatch();
-                succeeded = TryPerform(candidate);
-                if (succeeded)
-                    actionsPerSession++;
+                succeeded = TryOnce(candidate);
             }
-            while (succeeded);
-            candidate.Context.EndBatch();
         }
         return true;
+    }
+
+    /// <summary>Tries an action once. If it fails, its context stores which items were missing, so that other actions produce them.</summary>
+    /// <returns>Whether the action has succeeded.</returns>
+    bool TryOnce(Candidate candidate)
+    {
+        candidate.Context.BeginBatch(); // Starts a new list of missing items.
+        bool succeeded = PerformIfPossible(candidate);
+        if (succeeded)
+            actionsPerSession++;
+        else
+            candidate.Context.EndBatch(); // Stores the list.
+        return succeeded;
     }
 
     /// <summary>Waits until something may have finished.</summary>
@@ -139,14 +148,14 @@ public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTest
     }
 
     /// <summary>Performs an action if it is possible and makes sense. Returns whether it has succeeded.</summary>
-    bool TryPerform(Candidate candidate)
+    bool PerformIfPossible(Candidate candidate)
     {
         bool succeeded = false;
         try
         {
             bool isPossible = candidate.Request.SetupSimulationTest(candidate.Context) && _requestFilter?.Invoke(candidate.Request) != false;
             if (!isPossible)
-                return false;
+                return false; // Nothing was sent, so the next attempt can use the same request.
             succeeded = Send(candidate);
         }
         catch (Exception failure)
@@ -194,7 +203,7 @@ public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTest
 
         public ISimulationTestRequest<T> Request { get; private set; } = request;
 
-        /// <summary>Replaces <see cref="Request"/> with a new instance, so that decisions of the last attempt have no effect on the next one.</summary>
+        /// <summary>Replaces a <see cref="Request"/> that was sent or has thrown an exception, so that the next attempt starts with a new instance.</summary>
         public void Renew() => Request = (ISimulationTestRequest<T>)SharedUtils.New(Request.GetType());
     }
 }

@@ -1,6 +1,7 @@
 namespace Corvane;
 
 /// <summary>Calculates the experience for items, including the experience for everything from which they are made.</summary>
+/// <remarks>Ingredients without a recipe, such as feed, count as 0.</remarks>
 /// <param name="recipes">The recipe of each item that can be produced.</param>
 sealed class FullExpCosts(IReadOnlyDictionary<ItemId, RecipeData> recipes)
 {
@@ -14,10 +15,15 @@ sealed class FullExpCosts(IReadOnlyDictionary<ItemId, RecipeData> recipes)
             return known;
         // An item can be its own ingredient. That ingredient then counts as 0, so that the calculation ends.
         _known[item.itemId] = 0;
+
         int sum = item.expCount;
-        foreach (var cost in recipes[item.itemId].cost)
-            if (cost.stackType == StackType.Item && recipes.ContainsKey(cost.itemId))
-                sum += Get(cost.item!) * cost.amount;
-        return _known[item.itemId] = sum;
+        foreach (var ingredient in recipes[item.itemId].cost)
+        {
+            bool hasRecipe = ingredient.stackType == StackType.Item && recipes.ContainsKey(ingredient.itemId);
+            if (hasRecipe)
+                sum += Get(ingredient.item!) * ingredient.amount;
+        }
+        _known[item.itemId] = sum;
+        return sum;
     }
 }

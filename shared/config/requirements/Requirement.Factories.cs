@@ -1,7 +1,10 @@
 namespace Corvane;
 
-// The methods that create requirements. Except for Limit and Fixed, they return null if the player already meets the condition. An amount or a level of 0
-// means that nothing is required.
+// The methods that create requirements. Except for Limit and Fixed, they return null if the player already meets the condition.
+//
+// "Compares" means that the player's number must be less than, equal to or at least the given one, as the CompareType says.
+// A level, amount, count or district of 0 requires nothing, because 0 is the value of configuration fields that aren't set.
+// Get needs a number for every type of requirement. It is 0 for types that have none.
 public sealed partial class Requirement
 {
     /// <summary>A requirement that always stays unmet: the object isn't for sale, or the player already owns as many as allowed.</summary>
@@ -12,6 +15,7 @@ public sealed partial class Requirement
 
     // The player
 
+    /// <summary>Compares the player's level.</summary>
     public static Requirement? Level(int level, CompareType compare) => Get(Type.Level, level, compare);
 
     /// <summary>Requires that the player has reached a level or finished a tutorial. Ignores the level if it is 0, and the tutorial if it is None.</summary>
@@ -22,43 +26,55 @@ public sealed partial class Requirement
         return level == 0 ? Tutorial(tutorial) : Get(Type.LevelOrTutorial, level, tutorial);
     }
 
+    /// <summary>Requires that the player has finished the tutorial.</summary>
     public static Requirement? Tutorial(TutorialId tutorial) => Get(Type.Tutorial, (int)tutorial);
 
     /// <summary>Requires that the quest is completed, or that all of its tasks are done.</summary>
     public static Requirement? QuestCanComplete(QuestBaseData? quest) => Of(Type.QuestCanComplete, quest);
 
+    /// <summary>Requires that the player has completed the quest at least once.</summary>
     public static Requirement? QuestCompleted(QuestBaseData? quest) => Of(Type.QuestCompleted, quest);
 
+    /// <summary>Requires that the player has completed the tale.</summary>
     public static Requirement? Tale(TaleData? tale) => Of(Type.Tale, tale);
 
+    /// <summary>Compares the number of coins that the player has.</summary>
     public static Requirement? Money(int amount, CompareType compare) => Get(Type.Money, amount, compare);
 
+    /// <summary>Compares the number of diamonds that the player has.</summary>
     public static Requirement? Cash(int amount, CompareType compare) => Get(Type.Cash, amount, compare);
 
-    /// <summary>Requires that the player owns what the stack contains or, if <paramref name="isHaving"/> is false, that the player doesn't own it.</summary>
+    /// <summary>Requires that the player owns what the stack contains, in any amount, or doesn't own it if <paramref name="isHaving"/> is false.</summary>
     public static Requirement? HaveItem(ItemStack stack, bool isHaving) => Get(Type.HaveItem, isHaving ? 1 : 0, stack);
 
-    // The town and the farm
+    // The town and the farm. The id of a building in the town is that of its lot.
 
+    /// <summary>Requires that the town has at least this population.</summary>
     public static Requirement? Population(int count) => Get(Type.Population, count);
 
+    /// <summary>Requires that the town has at least this prosperity.</summary>
     public static Requirement? Prosperity(int count) => Get(Type.Prosperity, count);
 
+    /// <summary>Requires that the district of the town is unlocked.</summary>
     public static Requirement? District(int district) => Get(Type.District, district);
 
     /// <summary>Requires that the district of the building's slot is unlocked.</summary>
     public static Requirement? DistrictWithSlot(SceneId building) =>
         CityData.Instance.GetSlot(building) is { } slot ? District(slot.DistrictId) : null;
 
+    /// <summary>Requires that the building has at least this level. A building that isn't built yet has level 0.</summary>
     public static Requirement? CityBuildingLevel(SceneId building, int requiredLevel) => requiredLevel == 0
         ? null
         : Get(Type.CityBuildingLevel, 0, new CityBuildingLevelSettings { building = building, requiredLevel = requiredLevel });
 
-    /// <summary>Requires that the building is built. If it isn't, the result also contains the requirements that prevent the player from building it.</summary>
+    /// <summary>Requires that the building is built, and everything that its construction requires, such as an unlocked district.</summary>
     public static Requirement? CityBuildingUnlockedAndBuilt(SceneId building)
     {
-        var level = CityBuildingLevel(building, 1);
-        return CityData.Instance.GetSlot(building) is { } slot ? level + (District(slot.DistrictId) + slot.GetRequirement(0)) : level;
+        var missing = CityBuildingLevel(building, 1);
+        // The + operator creates a list of requirements. It leaves out null, which stands for a condition that is already met.
+        if (CityData.Instance.GetSlot(building) is { } slot)
+            missing += District(slot.DistrictId) + slot.GetRequirement(0);
+        return missing;
     }
 
     /// <summary>Requires that the building is built. If the town has several lots for it, only the first one counts. Returns null if there is no lot.</summary>
@@ -85,15 +101,15 @@ public sealed partial class Requirement
     /// <summary>Requires that the player has paid real money at least once.</summary>
     public static Requirement? Paying() => Get(Type.Paying, 0);
 
-    /// <summary>Requires that the player's last purchase in a bank was at least this long ago.</summary>
+    /// <summary>Requires that the player's last purchase in a bank, if any, was at least this long ago. Each bank sells either diamonds or coins.</summary>
     public static Requirement? TimeAfterBuy(BankType bank, Duration duration) => Get(Type.WaitAfterBuing, duration.value, bank);
 
-    /// <summary>Requires that the player's last purchase that contained coins was at least this long ago.</summary>
+    /// <summary>Requires that the player's last purchase that contained coins, if any, was at least this long ago.</summary>
     public static Requirement? TimeAfterMoneyBuy(Duration duration) => Get(Type.WaitAfterMoneyBuing, duration.value);
 
-    // Times
+    // Times. A Timestamp consists of whole seconds, so it fits into the number of a requirement.
 
-    /// <summary>Requires that the time has passed.</summary>
+    /// <summary>Requires that the time has passed. Screens that describe the requirement show the remaining time, unlike for <see cref="Date"/>.</summary>
     public static Requirement? Time(Timestamp time) => Get(Type.Timestamp, (int)time);
 
     /// <summary>Requires that the time has passed or, if <paramref name="inverse"/> is true, that it hasn't passed yet.</summary>
@@ -105,6 +121,7 @@ public sealed partial class Requirement
 
     // Promotions and events
 
+    /// <summary>Requires that other promotions are in a certain state, such as completed.</summary>
     public static Requirement? PromoState(PromoStateRequirement state) =>
         Get(Type.PromoState, 0, new PromoStateRequirementData(state));
 
@@ -124,7 +141,7 @@ public sealed partial class Requirement
     public static Requirement? SeasonPassPlayerTimeFromStart(SeasonPassData season, Duration duration) =>
         Get(Type.SeasonPassPlayerTimeFromStart, duration.value, season);
 
-    /// <summary>Requires that the player's <paramref name="stage"/> is none of those that <paramref name="info"/> describes.</summary>
+    /// <summary>Requires that the player's <paramref name="stage"/> in the river race is none of those that <paramref name="info"/> describes.</summary>
     public static Requirement? MiniGameRunnerStage(int stage, StageRequirementInfo info) => Get(Type.MiniGameRunnerStage, stage, info);
 
     /// <summary>Requires that no offer for the event has started yet during the event's current run.</summary>

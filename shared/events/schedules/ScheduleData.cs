@@ -8,22 +8,22 @@ public class ScheduleData : GameItemSingleton<ScheduleData>, IGlobalData<Schedul
     public Global<ScheduleGlobalData> global = new();
 
     /// <summary>The scheduled runs. Those in the configuration apply until operators store others. Empty if there are none.</summary>
-    public virtual ScheduleGlobalData Data => global.GetData(itemId) ?? NoRecords;
+    public ScheduleGlobalData Data => global.GetData(itemId) ?? NoRecords;
 
-    public virtual Guid BucketGuid => itemId.ToGuid();
-    public virtual IGlobal Global => global;
-    public virtual bool ShowInAdminMenu => false;
+    public Guid BucketGuid => itemId.ToGuid();
+    public IGlobal Global => global;
+    public bool ShowInAdminMenu => false;
 
     /// <summary>Returns whether an item runs at a certain time. Always true if the item isn't scheduled.</summary>
     public bool IsActiveAtTime(ItemId item, Timestamp time) =>
         Data.GetRecords(item) is not { } records || records.Exists(record => record.IsActive(time));
 
-    /// <summary>Returns the runs of an item in a period, and sometimes runs before or after it. So callers must check the times of the runs.</summary>
-    /// <remarks>Returns at most <paramref name="limit"/> runs, or all if the limit is 0.</remarks>
+    /// <summary>Returns the runs of an item in a period. The first run of each record can lie outside the period, so callers must check the times.</summary>
+    /// <param name="limit">The maximum number of runs to return. 0 stands for <see cref="ScheduleRecordData.MaxRepeatCount"/>.</param>
     public IEnumerable<ScheduleInfo> GetSchedules(ItemId item, Timestamp from, Timestamp to, ushort limit = 0) =>
         (Data.GetRecords(item) ?? [])
         .SelectMany(record => record.GetSchedules(from, to, limit))
-        .Take(limit == 0 ? ushort.MaxValue : limit);
+        .Take(limit == 0 ? ScheduleRecordData.MaxRepeatCount : limit);
 
     public ScheduleInfo GetSchedule(ScheduleId id) => Data.GetSchedule(id);
 
@@ -34,13 +34,14 @@ public class ScheduleData : GameItemSingleton<ScheduleData>, IGlobalData<Schedul
         if (Data.GetRecords(item) is { } records)
             foreach (var record in records)
             {
-                var current = record.GetCurrentSchedule();
-                if (current.IsNone || current.Passed)
+                var run = record.GetCurrentSchedule();
+                // After the last run of a record, this is None.
+                if (run.IsNone || run.Passed)
                     continue;
-                if (current.IsActive)
-                    return current;
-                if (nearest.IsNone || current.startTime < nearest.startTime)
-                    nearest = current;
+                if (run.IsActive)
+                    return run;
+                if (nearest.IsNone || run.startTime < nearest.startTime)
+                    nearest = run;
             }
         return nearest.IsNone ? GetDefaultSchedule(item) : nearest;
     }

@@ -14,31 +14,37 @@ public static partial class SeasonPassProgressExtension
     /// </remarks>
     public static AwardInfo? GetStandAward(this SeasonPassProgress progress)
     {
-        var golden = FindNextOrLast(progress, GetGoldenStandAward);
-        if (golden?.index > progress.lastCompletedStage)
-            return golden;
-        var decor = FindNextOrLast(progress, GetAnyFarmDecor);
-        if (CanShowLastGoldenReward(progress, golden, decor))
-            return golden;
+        var goldenAwards = FindAwards(progress, GetGoldenStandAward);
+        if (FindNext(progress, goldenAwards) is { } nextGolden)
+            return nextGolden;
+
+        var lastGolden = goldenAwards.LastOrDefault();
+        var decors = FindAwards(progress, GetAnyFarmDecor);
+        var decor = FindNext(progress, decors) ?? decors.LastOrDefault();
+        if (CanShowLastGoldenReward(progress, lastGolden, decor))
+            return lastGolden;
         return CanShowFarmDecor(progress, decor) ? decor : null;
     }
 
-    /// <summary>Returns the first award whose stage the player hasn't completed yet, or the last award if all of their stages are completed.</summary>
+    /// <summary>Returns the awards that are suitable for the stand, in the order of their stages.</summary>
     /// <param name="progress">The player's progress in the season.</param>
     /// <param name="getAward">Returns the award of a stage that is suitable for the stand, or null.</param>
-    static AwardInfo? FindNextOrLast(SeasonPassProgress progress, Func<SeasonPassProgress, int, AwardInfo?> getAward)
+    static AwardInfo[] FindAwards(SeasonPassProgress progress, Func<SeasonPassProgress, int, AwardInfo?> getAward)
     {
         int stageCount = progress.data.awardsData.awards.Length;
-        var awards = Enumerable.Range(0, stageCount).Select(stage => getAward(progress, stage)).OfType<AwardInfo>().ToArray();
-        return Array.Find(awards, award => award.index > progress.lastCompletedStage) ?? awards.LastOrDefault();
+        return [.. Enumerable.Range(0, stageCount).Select(stage => getAward(progress, stage)).OfType<AwardInfo>()];
     }
 
+    /// <summary>Returns the first award whose stage the player hasn't completed yet, or null if all of their stages are completed.</summary>
+    static AwardInfo? FindNext(SeasonPassProgress progress, AwardInfo[] awards) =>
+        Array.Find(awards, award => award.index > progress.lastCompletedStage);
+
     /// <summary>Returns whether the stand still shows the last golden award, whose stage is completed. A decoration of a later stage replaces it.</summary>
-    static bool CanShowLastGoldenReward(SeasonPassProgress progress, AwardInfo? golden, AwardInfo? decor)
+    static bool CanShowLastGoldenReward(SeasonPassProgress progress, AwardInfo? lastGolden, AwardInfo? decor)
     {
-        if (golden == null || !CanStillGet(progress, golden))
+        if (lastGolden == null || !CanStillGet(progress, lastGolden))
             return false;
-        return decor == null || decor.index <= golden.index;
+        return decor == null || decor.index <= lastGolden.index;
     }
 
     static bool CanShowFarmDecor(SeasonPassProgress progress, AwardInfo? decor) => decor != null && CanStillGet(progress, decor);
@@ -59,8 +65,9 @@ public static partial class SeasonPassProgressExtension
     static AwardInfo? GetAnyFarmDecor(SeasonPassProgress progress, int stage)
     {
         var pack = progress.data.awardsData.awards[stage];
-        // Players can own several copies of a decoration, so it isn't replaced by diamonds like a skin. The configured award is the actual one.
-        AwardInfo golden = new(pack.goldenAward.award.ConfigAward, stage, isGolden: true), normal = new(pack.award.ConfigAward, stage, isGolden: false);
+        // Unlike a skin, a decoration isn't replaced by diamonds if the player already has it. So the configured award is the actual one.
+        var golden = new AwardInfo(pack.goldenAward.award.ConfigAward, stage, isGolden: true);
+        var normal = new AwardInfo(pack.award.ConfigAward, stage, isGolden: false);
         AwardInfo[] awards = pack.goldenAward.isPerk ? [normal] : [golden, normal];
         var decors = Array.FindAll(awards, award => award.stack.stackType == StackType.FarmDecor);
         return Array.Find(decors, decor => CanStillGet(progress, decor)) ?? decors.FirstOrDefault();

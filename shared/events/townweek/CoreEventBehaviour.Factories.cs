@@ -12,6 +12,7 @@ public static partial class CoreEventBehaviour
 
         protected override string GetSource(Event data) => nameof(Factory) + data.type;
 
+        /// <summary>Returns the points for a product. They rise with its price, because the prices of items grow with the square of their complexity.</summary>
         static int GetPoints(CoreEventFactoryDayData day, ItemData? product) =>
             product is null ? 0 : RoundUp(product.complexity * product.complexity * day.koef);
 
@@ -29,15 +30,18 @@ public static partial class CoreEventBehaviour
     }
 
     /// <summary>Awards points for production in one kind of factory, for each minute that the recipe takes.</summary>
-    /// <remarks>The day's <see cref="CoreEventRecycleDayData.targetRecipes"/> are the recipes of that factory.</remarks>
     public sealed class Recycle() : RecipeRule<Factory.Event>(CalculatePoints)
     {
-        /// <inheritdoc cref="Factory.CalculatePoints(RecipeData, int)"/>
+        /// <summary>Returns the points for using a recipe <paramref name="count"/> times, or 0 if it belongs to another factory.</summary>
         public static int CalculatePoints(RecipeData recipe, int count) => SumOfDays<CoreEventRecycleDayData>(day =>
         {
-            bool isTarget = day.targetRecipes is { } recipes && recipes.itemId == recipe.ItemId;
-            // Rounds only the total, because short recipes bring less than one point.
-            return isTarget ? RoundUp(day.koef * count * recipe.duration.value / GameTime.MINUTE) : 0;
+            // All recipes of a factory are in one record, which is the day's target. The ItemId of a recipe is the id of its record.
+            if (day.targetRecipes?.itemId != recipe.ItemId)
+                return 0;
+            // The duration is in seconds, and koef is the number of points for a minute.
+            float points = day.koef * count * recipe.duration.value / GameTime.MINUTE;
+            // Only the total is rounded, because a short recipe can bring less than one point.
+            return RoundUp(points);
         });
 
         protected override string GetSource(Factory.Event data) => nameof(Recycle) + data.type;

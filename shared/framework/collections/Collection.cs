@@ -10,11 +10,16 @@ namespace Corvane;
 /// whose collections have no listeners needn't do that.</para>
 /// <para>Subclasses define how keys are stored. Collection.Storage.cs writes and reads the collection.</para>
 /// </remarks>
+/// <param name="comparer">
+/// The comparer for lookups, or null for the default. It must agree with the keys' own Equals, which the listeners and the recorded keys use.
+/// </param>
 public abstract partial class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer = null) : IEnumerable<KeyValuePair<TKey, TValue>>
     where TKey : notnull
 {
     readonly OrderedDictionary<TKey, TValue> _values = new(comparer);
     readonly CollectionListeners<TKey> _listeners = new();
+
+    /// <summary>The keys that have changed since the last call of <see cref="ChangeElements"/>. <see cref="Deserialize"/> also discards them.</summary>
     OrderedHashSet<TKey> _changedKeys = new();
 
     public OrderedDictionary<TKey, TValue>.KeysCollection Keys => _values.Keys;
@@ -36,13 +41,13 @@ public abstract partial class Collection<TKey, TValue>(IEqualityComparer<TKey>? 
             if (!_values.TryGetValue(key, out var value))
                 return DefaultValue(key);
             if (!readOnly)
-                _changedKeys.Add(key);
+                MarkAsChanged(key);
             return value;
         }
         set
         {
             Store(key, value!);
-            _changedKeys.Add(key);
+            MarkAsChanged(key);
         }
     }
 
@@ -57,7 +62,7 @@ public abstract partial class Collection<TKey, TValue>(IEqualityComparer<TKey>? 
             return value;
         value = DefaultValue(key)!;
         Store(key, value);
-        _changedKeys.Add(key);
+        MarkAsChanged(key);
         return value;
     }
 
@@ -69,14 +74,14 @@ public abstract partial class Collection<TKey, TValue>(IEqualityComparer<TKey>? 
     {
         if (!_values.Remove(key))
             return false;
-        _changedKeys.Add(key);
+        MarkAsChanged(key);
         return true;
     }
 
     public void Clear()
     {
         foreach (var key in Keys)
-            _changedKeys.Add(key);
+            MarkAsChanged(key);
         _values.Clear();
     }
 
@@ -97,6 +102,7 @@ public abstract partial class Collection<TKey, TValue>(IEqualityComparer<TKey>? 
     public void RemoveListener(TKey key, ICollectionChangedHandler listener) => _listeners.Remove(key, listener);
 
     /// <summary>Records that an element has changed, so that <see cref="ChangeElements"/> notifies its listeners.</summary>
+    /// <remarks>Needed only after changes of an element's members. The collection itself records elements that are added, replaced or removed.</remarks>
     public void MarkAsChanged(TKey key) => _changedKeys.Add(key);
 
     /// <summary>Notifies the listeners of all changed keys, then the listeners of the whole collection.</summary>

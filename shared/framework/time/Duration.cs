@@ -2,13 +2,14 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>A duration in whole seconds. It can be negative. Plain numbers with which it is compared, or by which it is divided, are seconds, too.</summary>
+/// <summary>A duration in whole seconds. It can be negative.</summary>
 public struct Duration(int value) : ISelfSerializer, IEquatable<Duration>
 {
     public static readonly Duration Zero = new(0);
     public static readonly Duration Maximum = new(int.MaxValue);
 
-    // Texts for players. The words in brackets are members of DurationFormatter, which they are replaced with.
+    // Texts for players. The words in brackets are members of DurationFormatter, which they are replaced with. The translations have the names of this type
+    // and of the field as their key, such as "Misc.Duration.Timer". So don't move or rename these fields.
 
     public static readonly Lkey<DurationFormatter> Timer = "[Timer]";
     public static readonly Lkey<DurationFormatter> HoursTimer = "[HH]:[MM]:[SS]";
@@ -19,11 +20,14 @@ public struct Duration(int value) : ISelfSerializer, IEquatable<Duration>
     public static readonly Lkey<DurationFormatter> HoursCountdown = "[H]h";
     public static readonly Lkey<DurationFormatter> DayCountdown = "[D]d";
 
+    /// <summary>The <see cref="Uptime"/> at the start of the program, in milliseconds. Set at the latest when SharedStartup reads the texts above.</summary>
     static readonly long Start = Uptime.Milliseconds;
 
+    /// <summary>The number of seconds. Only <see cref="Deserialize"/> changes it.</summary>
     public int value { readonly get; private set; } = value;
 
     /// <summary>The time since the program started, including the time in which the machine slept.</summary>
+    /// <remarks>Calculated with floats, so each second can begin slightly early or late: after three months, by up to about half a second.</remarks>
     public static Duration RealtimeSinceStartup => new(IntMath.Truncate((Uptime.Milliseconds - Start) / 1000f));
 
     public readonly bool IsZero => value == 0;
@@ -32,10 +36,10 @@ public struct Duration(int value) : ISelfSerializer, IEquatable<Duration>
     public readonly int S => value % 60;
 
     /// <summary>The minutes that remain after all whole hours: 2 for 1:02:30.</summary>
-    public readonly int M => value / GameTime.MINUTE - value / GameTime.HOUR * 60;
+    public readonly int M => value / GameTime.MINUTE % 60;
 
     /// <summary>The hours that remain after all whole days.</summary>
-    public readonly int H => value / GameTime.HOUR - value / GameTime.DAY * 24;
+    public readonly int H => value / GameTime.HOUR % 24;
 
     /// <summary>The number of whole days.</summary>
     public readonly int D => value / GameTime.DAY;
@@ -81,6 +85,8 @@ public struct Duration(int value) : ISelfSerializer, IEquatable<Duration>
     public static Duration operator *(Duration a, float factor) => new(IntMath.Truncate(a.value * factor));
 
     public static Duration operator *(float factor, Duration a) => a * factor;
+
+    // Plain numbers are seconds in the following operators: "duration / GameTime.HOUR" is the number of hours, and "duration < 60" means less than a minute.
 
     public static float operator /(Duration a, Duration b) => (float)a.value / b.value;
 

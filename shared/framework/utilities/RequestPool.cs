@@ -3,14 +3,19 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>Stores the latest responses by the hashes of their requests, so that repeated requests needn't run again. Not used at present.</summary>
-/// <remarks>Stored as one array: hash, response, hash, response, and so on.</remarks>
+/// <summary>Keeps the responses to a player's latest requests, so that a backend can answer a repeated request without running it again.</summary>
+/// <remarks>
+/// <para>The backend calculates the hashes of the requests, and stores the pool with the player's data. The game itself doesn't use this class.</para>
+/// <para>The pool is stored as one array: hash, response, hash, response, and so on.</para>
+/// </remarks>
 public sealed class RequestPool : ISelfSerializer
 {
     const int Capacity = 5;
 
+    /// <summary>The responses with the hashes of their requests, beginning with the oldest. Null or empty if there are none.</summary>
     List<(int hash, AnyObjectWrapper response)>? _list;
 
+    /// <summary>Adds the response to a request that has just run.</summary>
     public void MarkRequest(int hash, IByteBuffer response)
     {
         _list ??= [];
@@ -19,7 +24,7 @@ public sealed class RequestPool : ISelfSerializer
             _list.RemoveAt(0);
     }
 
-    /// <summary>Finds the oldest stored response to a request with this hash.</summary>
+    /// <summary>Finds the response to a request with this hash. If there are several, returns the oldest.</summary>
     public bool TryCheckResponse(int hash, [NotNullWhen(true)] out IByteBuffer? response)
     {
         int index = _list?.FindIndex(entry => entry.hash == hash) ?? -1;
@@ -55,13 +60,16 @@ public sealed class RequestPool : ISelfSerializer
 
     public bool ShouldSerialize() => true;
 
+    /// <summary>Reads a hash and its response into the entry with this index, or into a new one.</summary>
     void ReadEntry(BsonReader reader, int index, ref bool changed)
     {
         int hash = reader.ReadInt32();
-        var response = index < _list!.Count ? _list[index].response : default;
+        bool exists = index < _list!.Count;
+        var response = exists ? _list[index].response : default;
+        // EndArray must be called before each element of an array, and the response is an element of its own.
         if (!reader.EndArray())
             response.Deserialize(reader, ref changed);
-        if (index < _list.Count)
+        if (exists)
             _list[index] = (hash, response);
         else
             _list.Add((hash, response));

@@ -47,14 +47,6 @@ public sealed partial class Tales
         return current.Cost is { } cost && Inventory.InstanceReadonly.Enough(cost);
     }
 
-    /// <summary>Returns whether the player has accepted a timed action, and its time isn't over.</summary>
-    static bool IsInTime(TaleActionProgress timed)
-    {
-        // Each timed action gets extra time after its deadline, so only the end of the extra time counts.
-        bool isTimeUp = timed.ExtraTime && timed.finishTime.Passed;
-        return timed.Started && !isTimeUp;
-    }
-
     public bool CanClaimReward(TaleActionData action) => GetProgress(action) is { CanClaimReward: true };
 
     /// <inheritdoc cref="TaleProgress.ActiveTimepressActions"/>
@@ -63,6 +55,7 @@ public sealed partial class Tales
     public bool HasActiveTimepressActions => ActiveTimepressActions.Any();
 
     /// <summary>The timed action that the player should do first: one in its extra time, otherwise the one with the next deadline. May be null.</summary>
+    /// <remarks>Leaves out actions that the player has already seen in their extra time. They can expire as soon as the tale's screen closes.</remarks>
     public TaleActionProgress? MostUrgentAction => ActiveTimepressActions
         .Where(action => action is { finishTime.IsActive: true, IgnoreExtraTime: false } && IsActiveAndParentsRewarded(action.actionData))
         .OrderByDescending(action => action.ExtraTime)
@@ -75,4 +68,12 @@ public sealed partial class Tales
         .Where(stack => stack.exists)
         .OrderBy(stack => stack.amount)
         .FirstOrDefault();
+
+    /// <summary>Returns whether the player has accepted a timed action, and its time isn't over.</summary>
+    static bool IsInTime(TaleActionProgress timed)
+    {
+        // Each timed action gets extra time after its deadline, so only the end of the extra time counts.
+        bool isTimeUp = timed.ExtraTime && timed.finishTime.Passed;
+        return timed.Started && !isTimeUp;
+    }
 }

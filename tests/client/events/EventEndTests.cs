@@ -22,7 +22,7 @@ public abstract class EventEndTests : GameTests
     /// <summary>Whether the game now shows that the event has ended.</summary>
     private protected abstract bool IsEndShown { get; }
 
-    /// <summary>Ends the event when the player is about to click something, and checks the same as the other overload.</summary>
+    /// <summary>Ends the event when the player is about to click something, and checks that the player gets back to the main screen for free.</summary>
     /// <param name="secondsPastEnd">The number of seconds by which the clock jumps past the end of the event.</param>
     /// <param name="nextClick">What the player is about to click. The click hits its position even if something else is there by then.</param>
     private protected void EndEventAndCheck(int secondsPastEnd, UIRect nextClick)
@@ -40,18 +40,16 @@ public abstract class EventEndTests : GameTests
         int cash = Inventory.InstanceReadonly.cash;
         Game.GoTo(end + Duration.Seconds(secondsPastEnd));
         nextAction?.Invoke();
+        // Gives the game time to react to the action in this very second.
         App.Advance(.3f);
+        // GoTo has stopped the clock, and timers don't end before the clock is past their end. So it must go on by a second.
         Game.GoTo(end + Duration.Seconds(secondsPastEnd + 1));
         PlayUntil(() => IsEndShown, closesScreens: false);
         Assert.False(TutorialSystem.active);
-        // Closes everything that was open before, and whatever opens in the next two seconds.
-        for (int halfSecond = 0; halfSecond < 4; halfSecond++)
-        {
-            PlayUntil(() => Top is MainScreen && !ScreenController.Instance.IsBusy && !DropSystem.Active, closesScreens: true);
-            App.Advance(.5f);
-        }
+        ReturnToMainScreen();
         Assert.True(Inventory.InstanceReadonly.cash >= cash, $"{cash - Inventory.InstanceReadonly.cash} diamonds were spent on an event that is over.");
-        Assert.False(run.IsOver || AutoScreenSystem.Locked);
+        Assert.False(run.IsOver, "The game has restarted.");
+        Assert.False(AutoScreenSystem.Locked, "No more screens can open automatically.");
         Assert.Null(Engine.App.Scenes.Persistent.Get<NativeDialog>());
     }
 
@@ -72,6 +70,16 @@ public abstract class EventEndTests : GameTests
         });
     }
 
+    /// <summary>Closes everything that was open before the event ended, and whatever opens in the next two seconds.</summary>
+    void ReturnToMainScreen()
+    {
+        for (int halfSecond = 0; halfSecond < 4; halfSecond++)
+        {
+            PlayUntil(() => Top is MainScreen && !ScreenController.Instance.IsBusy && !DropSystem.Active, closesScreens: true);
+            App.Advance(.5f);
+        }
+    }
+
     /// <summary>Collects all rewards that are shown, and calls <see cref="TryGoOn"/>, until a condition is true.</summary>
     /// <param name="reached">The condition.</param>
     /// <param name="closesScreens">Whether to close all other screens, too.</param>
@@ -81,12 +89,22 @@ public abstract class EventEndTests : GameTests
         {
             Assert.True(i < 60, $"Stuck at {TutorialPlayer.Describe()}");
             App.Advance(.5f);
-            if (reached() || ScreenController.Instance.IsBusy || TryGoOn())
+            if (reached() || ScreenController.Instance.IsBusy)
+                continue;
+            bool hasGoneOn = TryGoOn();
+            if (hasGoneOn)
                 continue;
             if (Top is IRewardScreen)
-                App.Click(App.Center(Top.Object.AllBelow<BlockButton>().ToArray().LastOrDefault()?.Rect ?? Top.Rect));
+                CollectReward();
             else if (closesScreens && Top is not MainScreen)
                 App.Press(Key.Escape);
         }
+    }
+
+    /// <summary>Clicks the last button of a reward screen, which collects the reward. Screens without buttons take a click anywhere.</summary>
+    void CollectReward()
+    {
+        var collectButton = Top.Object.AllBelow<BlockButton>().ToArray().LastOrDefault();
+        App.Click(App.Center(collectButton?.Rect ?? Top.Rect));
     }
 }

@@ -9,6 +9,10 @@ namespace Corvane.Client.Tests;
 /// <summary>Simulates a player who looks at everything that events show automatically: takes all awards, follows tutorials and closes all screens.</summary>
 sealed class EventPlayer(TestApp app)
 {
+    /// <summary>A position at which a click closes the screens that have no button for it. The window is 1280 pixels wide.</summary>
+    static readonly Vector2 BottomCentre = new(640, 100);
+
+    // When a tutorial asks for no action, the default is to sleep until the game's clock has moved on. Here, the clock stands still.
     readonly TutorialPlayer _tutorialPlayer = new(app) { OnIdle = () => { } };
 
     /// <summary>The types of all screens that the player has seen.</summary>
@@ -26,17 +30,18 @@ sealed class EventPlayer(TestApp app)
         || ScreenController.Instance.InTransition
         || DropSystem.Active;
 
-    /// <summary>Handles all open screens and tutorials, and those that follow, until only the main screen has been visible for two seconds.</summary>
+    /// <summary>Handles all open screens and tutorials, and those that follow, until the player has found only the main screen twice in a row.</summary>
+    /// <remarks>The player looks at the screen once a second. Looks don't count while something is moving or a tutorial is running.</remarks>
     public void ReturnToMainScreen()
     {
-        int quietSeconds = 0;
-        for (int seconds = 0; quietSeconds < 2; seconds++)
+        int idleLooks = 0;
+        for (int seconds = 0; idleLooks < 2; seconds++)
         {
             Assert.True(seconds < 300, $"Stuck at {TutorialPlayer.Describe()}");
             app.Advance(1);
             if (IsBusy)
                 continue;
-            // If the player has received a skin, a tutorial shows the building for which it is made.
+            // For example, a tutorial shows the building for which a new skin is made.
             if (TutorialSystem.active)
             {
                 _tutorialPlayer.Act();
@@ -45,12 +50,11 @@ sealed class EventPlayer(TestApp app)
             SeenScreens.Add(Top!.GetType());
             if (IsOnMainScreen)
             {
-                quietSeconds++;
+                idleLooks++;
                 continue;
             }
-            quietSeconds = 0;
-            // A click at the bottom closes the screens that have no button for it.
-            app.Click(FindButton(Top) is { } button ? app.Center(button.Rect) : new Vector2(640, 100));
+            idleLooks = 0;
+            app.Click(FindButton(Top) is { } button ? app.Center(button.Rect) : BottomCentre);
         }
     }
 
@@ -63,7 +67,7 @@ sealed class EventPlayer(TestApp app)
         SeasonPassEndScreen end => end.CollectButton,
         ArticlesEndScreen end => end.CollectButton,
         LeaveLevelPopup race => race.LeaveButton,
-        // The player is placing a decoration.
+        // An award was a decoration, which the player places at once.
         MainScreen => MainScreen.Instance!.EditTool.ApplyButton,
         _ => FindCloseButton(screen),
     };
@@ -85,6 +89,11 @@ sealed class EventPlayer(TestApp app)
 
     /// <summary>Returns the visible close button. A window can have more pages outside the visible area, whose close buttons must not be clicked.</summary>
     UIComponent? FindCloseButton(UIScreen screen) =>
-        screen.Object.AllBelow<RoundButton>().ToArray()
-            .FirstOrDefault(button => button.IsCross && button.Object.IsLive && app.Center(button.Rect).X > 0 && app.Center(button.Rect).X < App.Window.Size.X);
+        screen.Object.AllBelow<RoundButton>().ToArray().FirstOrDefault(button => button.IsCross && button.Object.IsLive && IsInWindow(button));
+
+    bool IsInWindow(UIComponent button)
+    {
+        float x = app.Center(button.Rect).X;
+        return x > 0 && x < App.Window.Size.X;
+    }
 }

@@ -7,30 +7,32 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests the offers of the season's golden pass outside the season's own screen.</summary>
 public sealed class GoldenPassOfferTests : GameTests
 {
+    /// <summary>The index of the first stage that requires points. Its golden award is a larger barn.</summary>
+    const int FirstStage = 1;
+
     static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
 
-    /// <summary>The number of points that completes the first stage that isn't free.</summary>
-    static int PointsForAStage => Season.data.awardsData.GetTotalPoints(stageIndex: 1);
+    static int PointsForFirstStage => Season.data.awardsData.GetTotalPoints(FirstStage);
 
-    /// <summary>The screen of the barn advertises the golden pass only if the pass would enlarge the barn immediately.</summary>
+    /// <summary>The golden pass enlarges the barn only after the first stage. Until then, the barn's screen doesn't mention it.</summary>
     [Fact]
     public void GoldenPassIsOnlyMentionedWhereItHelps()
     {
-        Game.JoinSeason(level: 20);
-        var biggerBarn = Season.data.awardsData.awards[1].goldenAward.Perk!;
-        Season.data.buyPointsData = [new() { screenType = ScreenType.Inventory, perkType = PerkType.StorageLimit, icon = biggerBarn.icon }];
+        JoinSeasonThatEnlargesTheBarn();
         Assert.False(IsPassMentioned<InventoryScreen>());
-        App.Await(ScreenController.Instance.CloseAllScreens());
-
-        App.GiveSeasonPoints(PointsForAStage);
-        App.WaitForSeason();
-        App.Await(ScreenController.Instance.CloseAllScreens());
-        App.Advance(1);
+        CompleteFirstStage();
         Assert.False(IsPassMentioned<SettingsScreen>());
-        App.Await(ScreenController.Instance.CloseAllScreens());
         Assert.True(IsPassMentioned<InventoryScreen>());
+    }
 
+    [Fact]
+    public void AdvertisementInTheBarnLeadsToTheOfferOfTheGoldenPass()
+    {
+        JoinSeasonThatEnlargesTheBarn();
+        CompleteFirstStage();
+        Open<InventoryScreen>();
         App.Click(SeasonPassBuyPointPopup.Instance.BuyButton.Rect);
+        // The offer explains how the pass enlarges the barn.
         Assert.True(WaitFor<SeasonPassOfferScreen>().Tooltip.Object.IsLive);
         Assert.False(SeasonPassBuyPointPopup.Instance.Opened);
     }
@@ -39,7 +41,7 @@ public sealed class GoldenPassOfferTests : GameTests
     public void BankLeadsToTheOfferOfTheGoldenPass()
     {
         Game.JoinSeason(level: 20);
-        App.Until(() => PromoSystem.GetActiveBankPromos(BankType.Cash).Any(offer => offer.Data is SeasonPassBankOfferPromoData));
+        WaitForBankOffer();
         App.Await(ScreenController.Screen<BankScreen>().Show(BankType.Cash));
         App.Advance(1);
         App.Click(((BankScreen)Top).Offers.Single(card => card.Data is SeasonPassBankOfferPromoData).BuyButton.Rect);
@@ -50,20 +52,19 @@ public sealed class GoldenPassOfferTests : GameTests
     public void OfferOfTheGoldenPassListsItsImmediateAwards()
     {
         Game.JoinSeason(level: 20);
-        // Gives the offer a screen of its own, and adds enough points for another stage of the season.
+        // Gives the offer a screen of its own, and adds points. The records belong to this test's game, so the change needn't be undone.
         var data = Season.data.simpleOffer!;
         data.otherSettings.promoLayout = new() { guid = "bankOfferLayout" };
-        data.items.Add(new() { item = ItemStack.SpecialItem(Season.data.pointsItem, PointsForAStage) });
-        App.Until(() => PromoSystem.GetActiveBankPromos(BankType.Cash).Any(offer => offer.Data == data));
-        var offer = PromoSystem.GetActiveBankPromos(BankType.Cash).Single(offer => offer.Data == data);
-        App.Await(ScreenController.Screen<PromoScreen>().Show(new PromoView.Data { promo = offer }));
+        data.items.Add(new() { item = ItemStack.SpecialItem(Season.data.pointsItem, PointsForFirstStage) });
+        App.Await(ScreenController.Screen<PromoScreen>().Show(new PromoView.Data { promo = WaitForBankOffer() }));
         App.Advance(1);
 
         var tip = OpenTip();
+        // The points complete stage 1. The golden pass adds the golden awards of stages 0 and 1.
         Assert.Equal([(0, true), (1, true), (1, false)], tip.Awards.Select(award => (award.index, award.isGold)));
         App.Click(tip.BuyButton.Rect);
         App.Click(Game.WaitForQuestion());
-        App.Until(() => Season.HasGoldenPass && Season.lastCompletedStage == 1);
+        App.Until(() => Season.HasGoldenPass && Season.lastCompletedStage == FirstStage);
     }
 
     /// <summary>The offer's screen lists the awards that the player gets immediately. After the purchase, the golden pass isn't offered any more.</summary>
@@ -92,12 +93,45 @@ public sealed class GoldenPassOfferTests : GameTests
         Assert.IsType<MainScreen>(Top);
     }
 
-    /// <summary>Opens a screen, and returns whether it advertises the golden pass.</summary>
-    bool IsPassMentioned<T>() where T : UIScreen, IScreenSetup
+    /// <summary>Joins a season whose golden pass enlarges the barn, and lets the barn's screen advertise this.</summary>
+    void JoinSeasonThatEnlargesTheBarn()
+    {
+        Game.JoinSeason(level: 20);
+        var largerBarn = Season.data.awardsData.awards[FirstStage].goldenAward.Perk!;
+        // The records belong to this test's game, so the change needn't be undone.
+        Season.data.buyPointsData = [new() { screenType = ScreenType.Inventory, perkType = PerkType.StorageLimit, icon = largerBarn.icon }];
+    }
+
+    /// <summary>Completes the first stage, and closes the season's screen, which then opens automatically.</summary>
+    void CompleteFirstStage()
+    {
+        App.GiveSeasonPoints(PointsForFirstStage);
+        App.WaitForSeason();
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Advance(1);
+    }
+
+    void Open<T>() where T : UIScreen, IScreenSetup
     {
         App.Await(ScreenController.Screen<T>().Show());
         App.Advance(1);
-        return SeasonPassBuyPointPopup.Instance.Opened;
+    }
+
+    /// <summary>Opens a screen for a moment, and returns whether it advertises the golden pass.</summary>
+    bool IsPassMentioned<T>() where T : UIScreen, IScreenSetup
+    {
+        Open<T>();
+        bool isMentioned = SeasonPassBuyPointPopup.Instance.Opened;
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        return isMentioned;
+    }
+
+    /// <summary>Waits until the bank sells the golden pass, and returns this offer.</summary>
+    BankOfferPromoBehaviour WaitForBankOffer()
+    {
+        var data = Season.data.simpleOffer;
+        App.Until(() => PromoSystem.GetActiveBankPromos(BankType.Cash).Any(offer => offer.Data == data));
+        return PromoSystem.GetActiveBankPromos(BankType.Cash).Single(offer => offer.Data == data);
     }
 
     /// <summary>Starts the game with a season in which the golden pass is also sold together with points, and opens this offer from the main screen.</summary>

@@ -10,6 +10,7 @@ public sealed class MinigameEventTests : GameTests
 {
     public MinigameEventTests() : base(RaceSteps.Start())
     {
+        // Only the sample race and the sample dig take place. Each test's game loads its own records, so other tests aren't affected.
         foreach (var data in GameData.All<EventData>())
             data.enabled.settingsEnabled = data is SampleRaceData or GoldDiggerEventData { embedEvent: true };
         PromoSystem.Init();
@@ -17,6 +18,7 @@ public sealed class MinigameEventTests : GameTests
     }
 
     static SampleRaceBehaviour Race => PromoSystem.GameEvents.OfType<SampleRaceBehaviour>().Single();
+    static GoldDiggerEventBehavior Dig => PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Single();
     static Inventory Wallet => Inventory.InstanceReadonly;
 
     /// <summary>After completing a stage, the player chooses one of three boxes. They show three possible awards, including the one the player gets.</summary>
@@ -24,50 +26,68 @@ public sealed class MinigameEventTests : GameTests
     public void OneOfTheBoxesShowsTheAward()
     {
         ItemStack[] goods = [.. GameData.All<ItemData>().Select(item => ItemStack.Item(item, 1)).Where(stack => stack.GetIconSprite() != null).Take(8)];
+        var award = goods[^1];
+        // The boxes show the award and two random goods. A wrong choice could contain the award by chance, but hardly six times.
         for (int i = 0; i < 6; i++)
         {
             var screen = App.Await(ScreenController.Screen<SampleRaceAwardScreen>()
-                .Show(new Promotions.CompleteMinigameResponse { Awards = [goods[^1]], PossibleAwards = goods }));
+                .Show(new Promotions.CompleteMinigameResponse { Awards = [award], PossibleAwards = goods }));
             Assert.Contains(
-                goods[^1].GetIconSprite(),
+                award.GetIconSprite(),
                 screen.AwardViews.SelectMany(box => box.Object.AllBelow<Image>().ToArray()).Select(picture => picture.Sprite));
             App.Await(ScreenController.Instance.CloseAllScreens());
         }
     }
 
     [Fact]
-    public void LeaderboardPositionIsAwardedAtTheEndOfTheRace()
+    public void SecondVictoryInARowCountsDouble()
     {
-        Assert.Equal("40", App.Win(Race, 40).Score);
-        App.Until(() => Top is MinigamesMainScreen { Locked: false });
-        App.Await(ScreenController.Instance.CloseAllScreens());
-        // A game counts double if the player has won the previous one.
-        Assert.Equal("80", App.Win(Race, 40).Score);
-        App.Until(() => Top is SampleRaceAwardScreen);
-        App.OpenBox();
-        App.Until(() => Top is MinigamesMainScreen { Locked: false });
-        App.Await(ScreenController.Instance.CloseAllScreens());
-        App.Await(Race.AddRivals([.. Enumerable.Range(0, 12).Select(i => ($"<size=90>{i}", i < 3 ? 1000 - i : 100 - i))]));
-        App.Await(Race.ShowMainScreen(Race.CreateScreenData(false)));
-        App.Advance(1);
-        var screen = (MinigamesMainScreen)Top;
-        App.Click(screen.Tabs.GetTab(0).Rect);
-        App.Advance(1);
+        Assert.Equal("10", Win());
+        Assert.Equal("20", Win());
 
-        // The player is fourth, so the player's line is visible without scrolling. The list contains all players and four headings.
-        Assert.Equal(Race.Leaderboard!.players!.Length + 4, screen.Leaderboard.Lines.Count());
-        Assert.True(screen.Leaderboard.PlayerCellView!.Object.IsLive);
-        Assert.False(screen.Leaderboard.PlayerBlock.Object.Active);
-        App.Scroll(screen.Leaderboard.Rect.ScreenAt(.5f, .5f), -40);
-        App.Advance(1);
-        Assert.True(screen.Leaderboard.PlayerBlock.Object.Active);
+        // The points aren't enough for an award, which would open another screen.
+        string Win()
+        {
+            string score = App.Win(Race, 10).Score;
+            App.Until(() => Top is MinigamesMainScreen { Locked: false });
+            App.Await(ScreenController.Instance.CloseAllScreens());
+            return score;
+        }
+    }
 
+    /// <summary>The leaderboard always shows the player: in the list or, if that is scrolled further, at its edge.</summary>
+    [Fact]
+    public void PlayerStaysVisibleOnTheLeaderboard()
+    {
+        BecomeFourth();
+        var leaderboard = OpenLeaderboard().Leaderboard;
+        // The 13 players get four different awards, each with a heading.
+        Assert.Equal(Race.Leaderboard!.players!.Length + 4, leaderboard.Lines.Count());
+        Assert.True(leaderboard.PlayerCellView!.Object.IsLive);
+        Assert.False(leaderboard.PlayerBlock.Object.Active);
+        App.Scroll(leaderboard.Rect.ScreenAt(.5f, .5f), -40);
+        App.Advance(1);
+        Assert.True(leaderboard.PlayerBlock.Object.Active);
+    }
+
+    [Fact]
+    public void FinalRankIsAwardedAtTheEndOfTheRace()
+    {
+        BecomeFourth();
+        var screen = OpenLeaderboard();
         int cash = Wallet.cash;
-        Game.GoTo(Race.Progress!.EndTime + Duration.Minutes(1));
-        Collect();
+        EndRace(screen);
+        // The award for the fourth to the tenth place contains 3 diamonds.
         Assert.Equal(cash + 3, Wallet.cash);
-        App.Until(() => Top == screen);
-        App.Advance(1);
+    }
+
+    [Fact]
+    public void FinalLeaderboardCanBeOpenedAfterTheRace()
+    {
+        BecomeFourth();
+        var screen = OpenLeaderboard();
+        EndRace(screen);
+        // Only the leaderboard is left, so there are no tabs to choose from.
         Assert.False(screen.Tabs.Object.Active);
         App.Await(ScreenController.Instance.CloseAllScreens());
         var icon = MainScreen.Instance!.EventList.Elements<EventIconView>().Single(icon => icon.Mediator is SummaryPromoIconMediator);
@@ -77,13 +97,12 @@ public sealed class MinigameEventTests : GameTests
     [Fact]
     public void EventIconDoesNothingBeforeTheIntroduction()
     {
-        new FinishTutorials { except = TutorialId.PlaneMiniGameIntroTutorial }.Run();
-        Race.Introduction = TutorialId.PlaneMiniGameIntroTutorial;
-        var icon = default(EventIconView);
-        App.Until(() => (icon = MainScreen.Instance!.EventList.Elements<EventIconView>().SingleOrDefault(icon => icon.Mediator!.Behaviour == Race)) != null);
+        AddIntroduction();
+        App.Until(() => FindIcon() != null);
+        // The introduction can't start yet.
         using (TutorialSystem.Lock())
         {
-            App.Click(icon!.Rect);
+            App.Click(FindIcon()!.Rect);
             App.Advance(2);
             Assert.IsType<MainScreen>(Top);
         }
@@ -93,6 +112,8 @@ public sealed class MinigameEventTests : GameTests
         App.Until(() => Top is MinigamesMainScreen);
         Assert.True(Race.FinishedIntroTutorial);
         Assert.False(AutoScreenSystem.Locked || TutorialSystem.locked);
+
+        static EventIconView? FindIcon() => MainScreen.Instance!.EventList.Elements<EventIconView>().SingleOrDefault(icon => icon.Mediator!.Behaviour == Race);
     }
 
     /// <summary>The event starts while a field's panel is open. The player closes the panel and at once clicks the next field.</summary>
@@ -103,8 +124,7 @@ public sealed class MinigameEventTests : GameTests
         fields[0].Tap();
         App.Until(() => Top is Gui.Farm.FarmScreen { active: true });
         App.Advance(1);
-        new FinishTutorials { except = TutorialId.PlaneMiniGameIntroTutorial }.Run();
-        Race.Introduction = TutorialId.PlaneMiniGameIntroTutorial;
+        AddIntroduction();
         App.Click(TutorialSteps.GetCross(Top)!.Rect);
         App.Click(WorldController.Instance!.WorldToScreenPos(fields[1].Object.WorldPosition));
         App.Until(() => TutorialSystem.IsTutorialActive(Race.Introduction));
@@ -115,13 +135,14 @@ public sealed class MinigameEventTests : GameTests
     [Fact]
     public void EventShopSellsUntilThePlayerCantPay()
     {
+        // Enough for an offer that costs 4 yogurts to be bought twice.
         var yogurt = ItemStack.Item(GameData.All<ItemData>().Single(item => item.name == "yogurt"), 8);
         App.Await(new ChangeInventory { stacks = [yogurt] }.WaitForServerApprove());
-        var dig = PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Single();
-        App.Await(ScreenController.Screen<GoldDiggerShopScreen>().Show(dig));
+        App.Await(ScreenController.Screen<GoldDiggerShopScreen>().Show(Dig));
         App.Advance(1);
         var offer = ((GoldDiggerShopScreen)Top).Shop.Items
-            .Single(item => dig.ShopProgress!.EventShop.GetShopItem(item.ItemIndex).cost.Contains(yogurt.WithAmount(4)));
+            .Single(item => Dig.ShopProgress!.EventShop.GetShopItem(item.ItemIndex).cost.Contains(yogurt.WithAmount(4)));
+        // A click above the button explains the offer.
         App.Click(offer.Rect.ScreenAt(.5f, .6f));
         App.Advance(.5f);
         Assert.True(((GoldDiggerShopScreen)Top).Shop.Tooltip.Object.IsLive);
@@ -142,7 +163,6 @@ public sealed class MinigameEventTests : GameTests
     {
         var board = GameScenePlayerCity.Get()!.GetSlot<OrderboardEntityBehaviour>()!;
         var skin = board.slotData.skinGroups[0].skins[0];
-        var dig = PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Single();
         var offer = MainScreen.Instance!.Object.AddChild(new EventShopItemView());
         Assert.True(CanBuy());
         App.Await(new ChangeInventory { stacks = [ItemStack.CitySlotSkin(skin, 1)] }.WaitForServerApprove());
@@ -154,7 +174,7 @@ public sealed class MinigameEventTests : GameTests
         bool CanBuy()
         {
             var item = new EventShopData.ShopItem { item = ItemStack.CitySlotSkin(skin, 1), cost = [ItemStack.Money(1)], buyLimit = 1 };
-            offer.SetData(new(new(0, 0, item, item.cost), dig, _ => { }));
+            offer.SetData(new(new(0, 0, item, item.cost), Dig, _ => { }));
             return offer.CanBuy;
         }
     }
@@ -163,17 +183,49 @@ public sealed class MinigameEventTests : GameTests
     [Fact]
     public void DryRunEventIsntShownToPlayers()
     {
-        var dig = PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Single();
-        dig.Data.dryRun = true;
-        try
-        {
-            Assert.Null(PromoSystem.EventShop);
-            Assert.Equal([Race], PromoSystem.ActiveGameEvents);
-        }
-        finally
-        {
-            dig.Data.dryRun = false;
-        }
+        Dig.Data.dryRun = true;
+        Assert.Null(PromoSystem.EventShop);
+        Assert.Equal([Race], PromoSystem.ActiveGameEvents);
+    }
+
+    /// <summary>Makes the race start with a tutorial, as the river race does.</summary>
+    static void AddIntroduction()
+    {
+        new FinishTutorials { except = TutorialId.PlaneMiniGameIntroTutorial }.Run();
+        Race.Introduction = TutorialId.PlaneMiniGameIntroTutorial;
+    }
+
+    /// <summary>Puts the player on the leaderboard with 120 points, and adds three better and nine worse players.</summary>
+    void BecomeFourth()
+    {
+        App.Win(Race, 120);
+        // The player joins the leaderboard with the first award, which needs 50 points.
+        App.Until(() => Top is SampleRaceAwardScreen);
+        App.OpenBox();
+        App.Until(() => Top is MinigamesMainScreen { Locked: false });
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        var better = Enumerable.Range(1, 3).Select(i => ($"better{i}", 1000 + i));
+        var worse = Enumerable.Range(1, 9).Select(i => ($"worse{i}", 100 - i));
+        App.Await(Race.AddRivals([.. better, .. worse]));
+    }
+
+    MinigamesMainScreen OpenLeaderboard()
+    {
+        App.Await(Race.ShowMainScreen(Race.CreateScreenData(false)));
+        App.Advance(1);
+        var screen = (MinigamesMainScreen)Top;
+        App.Click(screen.RatingTab.Rect);
+        App.Advance(1);
+        return screen;
+    }
+
+    /// <summary>Ends the race while its screen is open, collects the award for the player's rank, and waits until the screen is visible again.</summary>
+    void EndRace(MinigamesMainScreen screen)
+    {
+        Game.GoTo(Race.Progress!.EndTime + Duration.Minutes(1));
+        Collect();
+        App.Until(() => Top == screen);
+        App.Advance(1);
     }
 
     /// <summary>Waits until awards are shown, and collects them.</summary>

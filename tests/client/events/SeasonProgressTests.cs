@@ -4,27 +4,24 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests the progress through the stages of a season, and the awards that they give.</summary>
+/// <summary>Tests the progress through the stages of a season, and the awards that they give. The first stage is stage 0.</summary>
 public sealed class SeasonProgressTests : GameTests
 {
     /// <summary>The progress after all tasks of one day. They give thirty points: twenty complete stage 1, and ten count towards stage 2.</summary>
-    static readonly SeasonPassMainProgress.StageState AfterOneDay = new(2, 10);
+    static readonly SeasonPassMainProgress.StageState AfterOneDay = new(index: 2, points: 10);
 
     static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
+    static SeasonPassAwardData.AwardPack[] Stages => Season.data.awardsData.awards;
     static Inventory Wallet => Inventory.InstanceReadonly;
 
     [Fact]
-    public void SeasonAwardsComeFromStagesTheGoldenPassAndTheEndOfTheSeason()
+    public void FinishedTasksOfADayCompleteAStage()
     {
         var screen = OpenWithTasksDone();
+        // When the points have reached the progress bar, the screen switches to the new awards.
         App.Until(() => Season.lastCompletedStage == 1 && screen is { IsWatched: false, RewardsTab.Object.IsLive: true });
         Assert.Equal(AfterOneDay, SeasonPassMainProgress.GetStageState(Season));
         Assert.Empty(Season.dailyQuests.quests);
-
-        CollectFirstAward(screen);
-        BuyGoldenPass(screen);
-        App.Await(ScreenController.Instance.CloseAllScreens());
-        EndSeasonWhileThePlayerIsAway();
     }
 
     /// <summary>The player changes the tab while the completed tasks are still being shown. All of them must count.</summary>
@@ -37,6 +34,7 @@ public sealed class SeasonProgressTests : GameTests
         App.Click(perks.Rect);
         App.Advance(.1f);
         Assert.Equal((true, false), (perks.IsChosen, screen.IsWatched));
+        // Without the click, the animation would have switched to the awards by then.
         App.Advance(3);
         Assert.True(perks.IsChosen);
         Assert.Equal(AfterOneDay, SeasonPassMainProgress.GetStageState(Season));
@@ -55,8 +53,10 @@ public sealed class SeasonProgressTests : GameTests
         App.Advance(.1f);
         Assert.True(screen.IsWatched);
         App.Click(TutorialSteps.GetCross(screen)!.Rect);
+        // The screen closes at once, and doesn't wait for the animation.
         App.Advance(.5f);
         Assert.IsType<MainScreen>(Top);
+        // The counters leave out rewards that are still flying to them.
         App.Until(() => !DropSystem.Active);
         App.Advance(1);
         Assert.Equal((Wallet.money, Wallet.experience), (FakeInventory.Money, FakeInventory.Experience));
@@ -65,12 +65,66 @@ public sealed class SeasonProgressTests : GameTests
         Assert.Equal(AfterOneDay, SeasonPassMainProgress.GetStageState(Season));
     }
 
+    /// <summary>The player collects the award of stage 0, which is complete from the start, and sees what a golden pass would have given so far.</summary>
+    [Fact]
+    public void CollectingAnAwardAlsoShowsTheMissedGoldenAwards()
+    {
+        var screen = CompleteStage1();
+        var award = screen.RewardsTab.GetFirstAwardView();
+        int money = Wallet.money;
+        // The awards of stages 0 and 1 are ready.
+        Assert.Equal(2, screen.RewardsCounter.Count);
+        App.Click(award.TakeButton.Rect);
+        var awardScreen = WaitFor<SeasonPassAwardScreen>();
+        Assert.Equal(2, awardScreen.GoldenAwards.Count());
+
+        App.Click(awardScreen.CollectButton.Rect);
+        App.Until(() => award.State == SeasonPassAwardView.AwardItemState.Taken);
+        Assert.Equal(money + Stages[0].award.award.amount, Wallet.money);
+        Assert.Equal(1, screen.RewardsCounter.Count);
+    }
+
+    /// <summary>The golden award of stage 0 is an item, which the player can then collect. That of stage 1 is a perk, which takes effect immediately.</summary>
+    [Fact]
+    public void GoldenPassUnlocksTheAwardsOfCompletedStages()
+    {
+        var screen = CompleteStage1();
+        var award = screen.RewardsTab.GetAwardView(0, isGolden: true)!;
+        Assert.Equal(SeasonPassAwardView.AwardItemState.Locked, award.State);
+        Game.BuyGoldenPass(screen);
+        var purchase = WaitFor<SuccessBuyScreen>();
+        Assert.True(Season.HasGoldenPass);
+        Assert.Equal(1, Perks.InstanceReadonly.GetState(PerkType.StorageLimit)!.level);
+
+        // A click beside the purchased items closes their screen.
+        App.Click(purchase.Rect.ScreenAt(.5f, .1f));
+        App.Until(() => award.State == SeasonPassAwardView.AwardItemState.Ready && !screen.IsWatched);
+        Assert.False(screen.Ticket.BuyButton.Object.IsLive);
+    }
+
+    /// <summary>The season ends while the player is away. The player first gets the remaining awards.</summary>
+    [Fact]
+    public void NextSeasonStartsWithoutStagesAndGoldenPass()
+    {
+        CompleteStage1(withGoldenPass: true);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        var end = Season.endTime;
+        Game.RestartLater(end - GameTime.time + Duration.Hours(1));
+        App.Click(WaitFor<SeasonPassEndScreen>().CollectButton.Rect);
+        App.Until(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted);
+        Assert.True(Season.endTime > end);
+        Assert.Equal(0, Season.lastCompletedStage);
+        Assert.False(Season.HasGoldenPass);
+    }
+
     /// <summary>The season has four sections of five stages. The player has the golden pass and is working towards stage 7.</summary>
     [Fact]
     public void LanternsHaveTheColourOfTheirSection()
     {
         Game.JoinSeason();
+        // Otherwise the season's screen would open automatically, because of the new stages.
         using var quiet = AutoScreenSystem.Lock();
+        // The stages up to 6 need 190 points.
         App.GiveSeasonPoints(200, withGoldenPass: true);
         var screen = App.OpenSeason(SeasonPassScreen.TabType.Perks);
         var perks = screen.Object.GetBelow<SeasonPassPerksTab>()!;
@@ -88,6 +142,7 @@ public sealed class SeasonProgressTests : GameTests
     /// <summary>Completes all tasks of the day, and opens the season's screen, which then animates the progress.</summary>
     SeasonPassScreen OpenWithTasksDone()
     {
+        // The tasks exist only when the season has started, so this needs a second restart.
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
         Game.RestartLater(Duration.Minutes(1), quests: quests => FinishSeasonTasks.Finish(quests));
         Assert.IsType<MainScreen>(Top);
@@ -96,51 +151,12 @@ public sealed class SeasonProgressTests : GameTests
         return (SeasonPassScreen)Top;
     }
 
-    /// <summary>Collects the award of the first stage. Players without a golden pass then also see what the pass would give them.</summary>
-    void CollectFirstAward(SeasonPassScreen screen)
+    /// <summary>Joins a season and gives the player the points for stage 1. The season's screen then opens automatically, and shows the awards.</summary>
+    SeasonPassScreen CompleteStage1(bool withGoldenPass = false)
     {
-        var award = screen.RewardsTab.GetFirstAwardView();
-        int coins = Season.data.awardsData.awards[0].award.award.amount;
-        int money = Wallet.money;
-        Assert.Equal(2, screen.RewardsCounter.Count);
-        App.Click(award.TakeButton.Rect);
-        var awardScreen = WaitFor<SeasonPassAwardScreen>();
-        Assert.Equal(2, awardScreen.GoldenAwards.Count());
-        App.Click(awardScreen.CollectButton.Rect);
-        App.Advance(4);
-        Assert.Equal(money + coins, Wallet.money);
-        Assert.Equal(SeasonPassAwardView.AwardItemState.Taken, award.State);
-        Assert.Equal(1, screen.RewardsCounter.Count);
-    }
-
-    /// <summary>Buys the golden pass, which unlocks the golden awards of the completed stages. One of them is a perk, which takes effect immediately.</summary>
-    void BuyGoldenPass(SeasonPassScreen screen)
-    {
-        var award = screen.RewardsTab.GetAwardView(0, isGolden: true)!;
-        Assert.Equal(SeasonPassAwardView.AwardItemState.Locked, award.State);
-        Game.BuyGoldenPass(screen);
-        App.Until(() => Season.HasGoldenPass && Top is SuccessBuyScreen);
-        Assert.Equal(1, Perks.InstanceReadonly.GetState(PerkType.StorageLimit)!.level);
-        App.Advance(1);
-        App.Click(new Vector2(640, 100));
-        App.Until(() => award.State == SeasonPassAwardView.AwardItemState.Ready && !screen.IsWatched);
-        Assert.False(screen.Ticket.BuyButton.Object.IsLive);
-    }
-
-    /// <summary>Returns after the end of the season. The player gets the remaining awards, and the next season starts.</summary>
-    void EndSeasonWhileThePlayerIsAway()
-    {
-        var end = Season.endTime;
-        Game.RestartLater(end - GameTime.time + Duration.Hours(1));
-        App.Until(() => Top is SeasonPassEndScreen or PromoScreen);
-        App.Advance(1);
-        if (Top is PromoScreen offer)
-            offer.Close();
-        App.Click(WaitFor<SeasonPassEndScreen>().CollectButton.Rect);
-        App.Until(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted);
-        Assert.True(Season.endTime > end);
-        Assert.Equal(0, Season.lastCompletedStage);
-        Assert.False(Season.HasGoldenPass);
+        Game.JoinSeason();
+        App.GiveSeasonPoints(Stages[1].points, withGoldenPass);
+        return App.WaitForSeason();
     }
 
     /// <summary>Returns the colours of all visible lanterns in a part of the screen.</summary>

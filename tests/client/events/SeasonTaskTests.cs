@@ -6,28 +6,36 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests the daily and the long-term tasks of the season: when new ones come, how they are shown, and where they lead.</summary>
 public sealed class SeasonTaskTests : GameTests
 {
+    /// <summary>A level that is high enough for the season.</summary>
+    const int Level = 12;
+
     static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
+
+    /// <summary>The end of the current season. The next one begins immediately.</summary>
+    static Timestamp SeasonEnd => GameData.All<SeasonPassData>().Single().NearestSchedule.EndTime;
 
     [Fact]
     public void EachSeasonTaskLeadsToWhereItIsDone()
     {
+        // With this level and three districts, all features that the tasks need are available, such as the port and the bureau.
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 30, people: 300, build: city => city.lastDistrict = 2);
         var tasks = GameData.All<QuestBaseData>().Where(data => data is SeasonPassDailyQuestData or LongTermQuestData);
-        foreach (var data in tasks)
+        // The failure message contains the task.
+        Assert.All(tasks.Where(data => !OpensNothing(data)), data =>
         {
-            // These tasks open no screen now, because the apple trees are still growing and no event with mini-games is running.
-            if (data.name == "walkApples" || data.elements[0] is MinigameLevelCompleteStep)
-                continue;
             var task = new QuestStepProgress();
             task.Init(data.elements[0]);
             QuestGuide.Show(task).Forget();
             // Each task must open a screen or start a tutorial.
-            App.Until(() => Top is not MainScreen || TutorialSystem.active, 8);
+            App.Until(() => Top is not MainScreen || TutorialSystem.active, limit: 8);
             // If the player doesn't have the building for the task, a tutorial shows it in the shop.
             if (TutorialSystem.active)
                 new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active);
             App.Await(ScreenController.Instance.CloseAllScreens());
-        }
+        });
+
+        // The apple trees are still growing, and no event with mini-games is running, so these tasks have nothing to open.
+        static bool OpensNothing(QuestBaseData data) => data.name == "walkApples" || data.elements[0] is MinigameLevelCompleteStep;
     }
 
     /// <summary>The player gets twice as many items as the task asks for.</summary>
@@ -50,14 +58,19 @@ public sealed class SeasonTaskTests : GameTests
         Game.JoinSeason();
         using var quiet = AutoScreenSystem.Lock();
         int today = Season.dailyQuests.day;
-        Game.GoTo(Season.GetDailyQuestsUpdateTime(GameTime.timezone) + Duration.Seconds(1));
-        App.Advance(1);
+        GoPast(Season.GetDailyQuestsUpdateTime(GameTime.timezone));
         Assert.Equal(today + 1, Season.dailyQuests.day);
 
         int longTasks = Season.GetActiveLongTermQuests().Count();
-        Game.GoTo(Season.NextLongTermQuestStartTime + Duration.Seconds(1));
-        App.Advance(1);
+        GoPast(Season.NextLongTermQuestStartTime);
         Assert.True(Season.GetActiveLongTermQuests().Count() > longTasks, "The long tasks of the next week haven't come.");
+
+        // To end a timer, the clock must go a second past its end.
+        void GoPast(Timestamp time)
+        {
+            Game.GoTo(time + Duration.Seconds(1));
+            App.Advance(1);
+        }
     }
 
     [Fact]
@@ -93,8 +106,7 @@ public sealed class SeasonTaskTests : GameTests
     [InlineData(5, false)]
     public void NewLongTasksAreOnlyAnnouncedIfTheyComeBeforeTheEndOfTheSeason(int daysLeft, bool isAnnounced)
     {
-        var end = GameData.All<SeasonPassData>().Single().NearestSchedule.EndTime;
-        Game.RestartLater(end.TimeLeft - Duration.Days(daysLeft), wallet => wallet.level = 12);
+        Game.RestartLater(SeasonEnd.TimeLeft - Duration.Days(daysLeft), wallet => wallet.level = Level);
         Assert.Equal(isAnnounced, App.OpenSeason(SeasonPassScreen.TabType.Tasks).TasksTab.LongTimer.Object.IsLive);
     }
 
@@ -102,9 +114,9 @@ public sealed class SeasonTaskTests : GameTests
     [Fact]
     public void EachFinishedLongTaskIsScrolledIntoView()
     {
-        // After eight days of the next season, the player has the long tasks of two weeks.
-        var nextSeason = GameData.All<SeasonPassData>().Single().NearestSchedule.EndTime + Duration.Hours(8);
-        Game.RestartLater(nextSeason.TimeLeft, wallet => wallet.level = 12);
+        // The player joins the next season on its first day. Eight days later, there are the long tasks of two weeks.
+        var firstDay = SeasonEnd + Duration.Hours(8);
+        Game.RestartLater(firstDay.TimeLeft, wallet => wallet.level = Level);
         Game.RestartLater(Duration.Days(8));
         var tab = App.OpenSeason(SeasonPassScreen.TabType.Tasks).TasksTab;
         SeasonPassQuestView[] longTasks = [.. tab.Cards.Where(card => card.data is { type: SeasonPassQuestView.Type.LongTermActive })];
@@ -112,12 +124,15 @@ public sealed class SeasonTaskTests : GameTests
         new FinishTasks { ids = [.. finished.Select(card => card.data!.questProgress!.questId)] }.Run();
         foreach (var card in finished)
         {
-            // A finished card grows for a moment before it falls.
-            App.Until(() => card.Card.Object.Scale.X > 1);
+            App.Until(() => IsBeingCompleted(card));
             Assert.True(tab.LongRow.Rect.ContainsScreen(App.Center(card.Card)));
         }
+
+        // The card of a finished task grows for a moment before it falls.
+        static bool IsBeingCompleted(SeasonPassQuestView card) => card.Card.Object.Scale.X > 1;
     }
 
+    /// <summary>Finishes some tasks, as if the player had done them.</summary>
     sealed class FinishTasks : Module<Quests>.Request
     {
         public QuestId[] ids = [];

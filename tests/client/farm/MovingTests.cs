@@ -5,6 +5,11 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests how the player moves fields. A field returns to its old position unless the player confirms the new one.</summary>
 public sealed class MovingTests : EditingGameTests
 {
+    static WorldCameraController Camera => WorldController.Instance!.CameraController;
+
+    /// <summary>A screen position near the middle of the window, where the camera doesn't move.</summary>
+    static Vector2 MiddleOfWindow => new(Engine.App.Window.Size.X / 2, 400);
+
     [Fact]
     public void FieldMovesOnlyIfThePlayerConfirms()
     {
@@ -24,9 +29,7 @@ public sealed class MovingTests : EditingGameTests
         void DragAndClick(BlockButton button)
         {
             PressAndLift(field);
-            App.MoveTo(GetScreenPosition(GetMiddle(field, free)));
-            App.Frames(2);
-            App.Release();
+            DropAt(field, free);
             Assert.Equal(free.ToVector2(), field.position);
             ClickAndWait(button.Rect);
         }
@@ -42,6 +45,7 @@ public sealed class MovingTests : EditingGameTests
         PressAndLift(field);
         App.MoveTo(GetScreenPosition(outside));
         App.Release();
+        // The field needs more frames than these to return to the farm.
         App.Frames(5);
         Assert.NotEqual(home, field.position);
         App.Press(Key.Escape);
@@ -95,22 +99,22 @@ public sealed class MovingTests : EditingGameTests
         }
     }
 
-    /// <summary>The edit buttons appear only when the player has stopped dragging the field.</summary>
+    /// <summary>While the player drags the field, the edit buttons are below the window. Afterwards, they slide up again.</summary>
     [Fact]
     public void ClicksWhereTheEditButtonsWillAppearMoveNothing()
     {
+        // The time in which the buttons slide up or down, in seconds.
+        const float slideTime = .25f;
         var field = Field;
         Lift(field);
         var (button, free) = (App.Center(Tool.ApplyButton.Rect), FindFreePosition(field));
-        // Clicks a little later each time, until the button is there. The click then confirms the move and ends the tool.
+        // Clicks a little later after each drop, until the button is there. That click confirms the move and ends the tool.
         for (float pause = 0; Tool.Entity != null; pause += .05f)
         {
-            Assert.True(pause < .25f, "The edit buttons haven't appeared");
+            Assert.True(pause < slideTime, "The edit buttons haven't appeared");
             App.Press(GetScreenPosition(field));
-            App.Advance(.3f);
-            App.MoveTo(GetScreenPosition(GetMiddle(field, free)));
-            App.Frames(2);
-            App.Release();
+            App.Advance(slideTime + .05f);
+            DropAt(field, free);
             App.Advance(pause);
             App.Click(button);
             App.Advance(.5f);
@@ -121,26 +125,28 @@ public sealed class MovingTests : EditingGameTests
     [Fact]
     public void CameraMovesWhileAFieldIsHeldAtTheWindowEdge()
     {
-        // The window is 1280 pixels wide.
-        Vector2 rightEdge = new(1262, 400), middle = new(640, 400);
         var field = Field;
-        var camera = WorldController.Instance!.CameraController;
-        var start = camera.Focus;
-        PressAndLift(field);
-        App.MoveTo(rightEdge);
-        App.Advance(.6f);
-        float movedCells = Vector2.Distance(start, camera.Focus);
+        var start = Camera.Focus;
+        var pointer = HoldAtWindowEdge(field);
+        float movedCells = Vector2.Distance(start, Camera.Focus);
         Assert.InRange(movedCells, 1, 30);
-        // Although the camera moves, the field stays under the pointer.
-        float pixelsToPointer = Vector2.Distance(rightEdge, GetScreenPosition(field));
+        // Although the camera moves, the field stays under the pointer. It isn't exactly there, because it moves from cell to cell.
+        float pixelsToPointer = Vector2.Distance(pointer, GetScreenPosition(field));
         Assert.InRange(pixelsToPointer, 0, 120);
+    }
 
-        App.MoveTo(middle);
+    [Fact]
+    public void CameraStopsWhenTheFieldLeavesTheWindowEdge()
+    {
+        var field = Field;
+        HoldAtWindowEdge(field);
+        App.MoveTo(MiddleOfWindow);
         App.Advance(.5f);
-        var rest = camera.Focus;
+        var rest = Camera.Focus;
         App.Advance(.5f);
-        Assert.Equal(rest, camera.Focus);
+        Assert.Equal(rest, Camera.Focus);
 
+        // The move can still be cancelled, although the camera is elsewhere now.
         App.Release();
         App.Advance(.5f);
         ClickAndWait(Tool.CancelButton.Rect);
@@ -158,5 +164,24 @@ public sealed class MovingTests : EditingGameTests
         App.Press(Key.Escape);
         App.Advance(2);
         Assert.True(hasRun);
+    }
+
+    /// <summary>Moves the pointer, which holds a field, to another position, and releases it there.</summary>
+    void DropAt(PlayerEntityBehaviour field, Vector2Int position)
+    {
+        App.MoveTo(GetScreenPosition(GetMiddle(field, position)));
+        App.Frames(2);
+        App.Release();
+    }
+
+    /// <summary>Lifts a field, and holds it near the right edge of the window for a moment. The camera moves in that direction meanwhile.</summary>
+    /// <returns>The position of the pointer, which stays pressed.</returns>
+    Vector2 HoldAtWindowEdge(PlayerEntityBehaviour field)
+    {
+        var edge = MiddleOfWindow with { X = Engine.App.Window.Size.X - 18 };
+        PressAndLift(field);
+        App.MoveTo(edge);
+        App.Advance(.6f);
+        return edge;
     }
 }

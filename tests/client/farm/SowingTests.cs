@@ -3,6 +3,15 @@ using Corvane.Modules;
 namespace Corvane.Client.Tests;
 
 /// <summary>Tests on which fields seeds are sown that the player drags out of the panel.</summary>
+/// <remarks>
+/// The player sees the fields with these indices in this arrangement. The panel with the seeds opens below them.
+/// <code>
+///     0
+///   3   1
+///     4   2
+///       5
+/// </code>
+/// </remarks>
 public sealed class SowingTests : FarmGameTests
 {
     /// <summary>The seeds on the open panel. New players can sow two crops.</summary>
@@ -16,38 +25,45 @@ public sealed class SowingTests : FarmGameTests
     /// <summary>Whether a text on the clicked field asks the player to drag the seeds to this field first.</summary>
     static bool SaysBeginHere => Scene.UI.Object.AllBelow<Label>().ToArray().Any(label => label.Text == "Begin here");
 
+    /// <summary>Whether the tooltip of the dragged seeds is visible. It follows the pointer, and closes when the seeds reach a field.</summary>
+    static bool HasTooltipAtPointer => Top.Object.GetBelow<ToolPicture>()?.Object.GetBelow<ProductionItemTooltip>() != null;
+
     [Fact]
     public void DraggedSeedsAreSownWhenTheyReachTheClickedField()
     {
         ClickAndWait(Fields[0]);
-        var pointer = App.Center(Corn.Rect);
-        App.Press(pointer);
-        bool hasTooltipClosed = false;
-        DragTo(Fields[2]);
-        Assert.True(hasTooltipClosed);
+        var corn = App.Center(Corn.Rect);
+        App.Press(corn);
+        MoveSlowly(corn, GetScreenPosition(Fields[2]));
         Assert.True(SaysBeginHere);
-        DragTo(Fields[0]);
+        MoveSlowly(GetScreenPosition(Fields[2]), GetScreenPosition(Fields[0]));
         Assert.False(SaysBeginHere);
-        DragTo(Fields[1]);
+        MoveSlowly(GetScreenPosition(Fields[0]), GetScreenPosition(Fields[1]));
         App.Release();
         App.Frames();
         Assert.All(Fields[..3], field => Assert.Equal("corn", field.Recipes!.RecipeFromSlot(0)!.rewards[0].item!.name));
         App.Advance(1);
         Assert.IsType<MainScreen>(Top);
+    }
 
-        void DragTo(FarmEntityBehaviour field)
-        {
-            const int steps = 8;
-            var (start, end) = (pointer, GetScreenPosition(field));
-            for (int i = 1; i <= steps; i++)
-            {
-                pointer = Vector2.Lerp(start, end, i / (float)steps);
-                App.MoveTo(pointer);
-                App.Frames(2);
-                // The tooltip of the seeds closes with this sound.
-                hasTooltipClosed |= SoundEmitters.Runtime.Any(emitter => emitter.ClipGUID?.StartsWith("pageBack") == true);
-            }
-        }
+    /// <summary>The tooltip follows the dragged seeds. When they reach a field, the player must also hear that it closes.</summary>
+    [Fact]
+    public void TooltipOfDraggedSeedsClosesWithASound()
+    {
+        ClickAndWait(Fields[0]);
+        var corn = App.Center(Corn.Rect);
+        var insidePanel = corn + new Vector2(0, 40);
+        App.Press(corn);
+        MoveSlowly(corn, insidePanel);
+        Assert.True(HasTooltipAtPointer);
+
+        // The sound is short, so it may have ended when the pointer arrives.
+        bool wasHeard = false;
+        MoveSlowly(insidePanel, GetScreenPosition(Fields[2]), eachStep: () =>
+            wasHeard |= SoundEmitters.Runtime.Any(emitter => emitter.ClipGUID?.StartsWith("pageBack") == true));
+        Assert.True(wasHeard);
+        Assert.False(HasTooltipAtPointer);
+        App.Release();
     }
 
     /// <summary>The player drags seeds over other fields, but not over the field for which the panel was opened.</summary>
@@ -56,15 +72,18 @@ public sealed class SowingTests : FarmGameTests
     [InlineData(true), InlineData(false)]
     public void SeedsForOtherFieldsAreSownOnlyIfDroppedOnAField(bool isOverField)
     {
+        // The distance in pixels from the nearest field to a point on its right where there is no field.
+        const float pastTheFields = 260;
         FarmEntityBehaviour[] fromNearToFar = [.. Fields.OrderBy(field => GetScreenPosition(field).Y)];
         var crossed = fromNearToFar[..2];
         ClickAndWait(fromNearToFar[^1]);
         List<Vector2> path = [App.Center(Corn.Rect), .. crossed.Select(GetScreenPosition)];
         if (!isOverField)
-            path.Add(GetScreenPosition(crossed[0]) + new Vector2(260, 0));
+            path.Add(GetScreenPosition(crossed[0]) + new Vector2(pastTheFields, 0));
         App.Drag(steps: 8, [.. path]);
         App.Frames();
         Assert.Equal(isOverField ? crossed : [], fromNearToFar.Where(IsSown));
+        // If no field was sown, the hint stays for two seconds after the release.
         App.Advance(1.5f);
         Assert.Equal(!isOverField, SaysBeginHere);
         App.Advance(1);
@@ -73,7 +92,7 @@ public sealed class SowingTests : FarmGameTests
 
     /// <summary>A drag straight to the clicked field leaves the fields on the way empty. A drag with a detour sows all fields that it touches.</summary>
     /// <param name="how">A description of the drag, for the failure message.</param>
-    /// <param name="clicked">The index of the field for which the panel is opened.</param>
+    /// <param name="clicked">The index of the field for which the panel is opened. The remarks about the class show where each index is.</param>
     /// <param name="path">The indices of the fields to which the player drags the seeds, one after another.</param>
     /// <param name="sown">The indices of the fields that are sown.</param>
     [Theory]
@@ -98,6 +117,7 @@ public sealed class SowingTests : FarmGameTests
             Harvest();
         }
 
+        // Waits until the corn is ripe, and collects it, so that all fields are empty again.
         void Harvest()
         {
             Game.RestartLater(Duration.Minutes(10));
@@ -191,4 +211,17 @@ public sealed class SowingTests : FarmGameTests
     }
 
     static bool IsSown(FarmEntityBehaviour field) => !field.Recipes!.IsEmpty;
+
+    /// <summary>Moves the pressed pointer from one screen position to another, in small steps.</summary>
+    /// <param name="eachStep">Called after each step. Null for no callback.</param>
+    void MoveSlowly(Vector2 from, Vector2 to, Action? eachStep = null)
+    {
+        const int steps = 8;
+        for (int i = 1; i <= steps; i++)
+        {
+            App.MoveTo(Vector2.Lerp(from, to, i / (float)steps));
+            App.Frames(2);
+            eachStep?.Invoke();
+        }
+    }
 }

@@ -3,6 +3,7 @@ using Corvane.Gui.Games;
 namespace Corvane.Client.Tests;
 
 /// <summary>Tests how the quests of the expedition upriver start, appear in the logbook and are rewarded.</summary>
+/// <remarks>The quests and tasks, such as <c>CampQuest</c> and <c>Tent</c>, are constants of the base class.</remarks>
 public sealed class ExpeditionQuestTests : UpriverTests
 {
     [Fact]
@@ -37,32 +38,37 @@ public sealed class ExpeditionQuestTests : UpriverTests
     [Fact]
     public void PlayerCantGoHomeBeforeTheScenarioOfACompletedQuest()
     {
-        StartExpedition();
-        Complete(Grass, Tent);
-        CollectRewards(CampQuest);
-        App.Until(() => GetState(LampQuest) == NodeState.InProgress);
+        // Much more than the game needs, even if it has to wait for the server.
+        const int mostFrames = 10_000;
+        CompleteFirstQuest();
         var home = App.Center(Hud.HomeButton.Rect);
         // Doesn't wait for the server, because the player clicks immediately.
         new CompleteNodes { nodes = [LampFound, LampRepaired] }.Run();
         App.Until(() => GetState(LampQuest) == NodeState.Completed);
-        while (Scenario.Active.Count == 0)
+        for (int frame = 0; Scenario.Active.Count == 0; frame++)
+        {
+            Assert.True(frame < mostFrames, "The scenario hasn't started.");
+            // Usually, a click takes several frames. In a stall, it takes only one, so that this loop clicks in each frame.
             App.Stall(() => App.Click(home));
+        }
         Game.SkipScene();
         CollectRewards(LampQuest);
     }
 
-    /// <summary>Each quest shows its own rewards. The logbook then opens with a new quest.</summary>
     [Fact]
     public void QuestsCompletedAtTheSameTimeAreAllRewarded()
     {
-        StartExpedition();
-        Complete(Grass, Tent);
-        CollectRewards(CampQuest);
-        App.Until(() => new[] { DriftwoodQuest, LampQuest, LunchQuest, MapQuest }.All(quest => GetState(quest) == NodeState.InProgress));
+        CompleteFirstQuest();
         Complete(Driftwood, Reeds, LunchTable, TwoLunches);
         CollectRewards(DriftwoodQuest);
         CollectRewards(LunchQuest);
+    }
 
+    /// <summary>Other quests have started earlier. They have pages in the logbook, too.</summary>
+    [Fact]
+    public void LogbookOpensWithTheNewestQuest()
+    {
+        CompleteFirstQuest();
         Complete(LampFound, LampRepaired);
         Game.SkipScene();
         CollectRewards(LampQuest);
@@ -91,10 +97,20 @@ public sealed class ExpeditionQuestTests : UpriverTests
     public void LogbookOpensWhileANewQuestIsStarting()
     {
         StartExpedition();
+        // Completes the quest itself, too, so that the next ones start immediately, without a screen with its rewards.
         Complete(CampQuest, Grass, Tent);
         App.Until(() => ExpeditionSystem.GetNodeBehaviour(Upriver[DriftwoodQuest]) != null);
         App.Click(Hud.QuestButton.Rect);
         App.Until(() => Top is ExpeditionQuestScreen);
+    }
+
+    /// <summary>Starts the expedition, completes its first quest, and waits until the next four have started.</summary>
+    void CompleteFirstQuest()
+    {
+        StartExpedition();
+        Complete(Grass, Tent);
+        CollectRewards(CampQuest);
+        App.Until(() => new[] { DriftwoodQuest, LampQuest, LunchQuest, MapQuest }.All(quest => GetState(quest) == NodeState.InProgress));
     }
 
     /// <summary>Opens the logbook, and returns the tasks on its page.</summary>

@@ -12,13 +12,22 @@ public sealed class GreatSortTutorialTests()
     })
 {
     /// <summary>The event takes place every four weeks. It begins this many days after the day on which other tests start.</summary>
+    /// <remarks>A constant, because the clock must be set before the game loads the event's schedule.</remarks>
     const int DaysUntilEvent = 15;
 
-    static readonly TutorialId[] Tutorials =
+    const int LastRound = 10;
+
+    /// <summary>The event's tutorials, each with the number of the round after which it must be completed.</summary>
+    static readonly (int Round, TutorialId Id)[] Tutorials =
     [
-        TutorialId.BlastEventIntro, TutorialId.BlastEventStart, TutorialId.BlastEventBubbleTile, TutorialId.BlastEventBoxTile,
-        TutorialId.BlastEventGardenBedTile, TutorialId.BlastEventGameAward, TutorialId.BlastEventStageAward,
-        TutorialId.BlastEventStreak, TutorialId.BlastEventStreakLose, TutorialId.BlastEventRakeExpendable,
+        (1, TutorialId.BlastEventIntro), (1, TutorialId.BlastEventStart), (1, TutorialId.BlastEventGameAward), (1, TutorialId.BlastEventStreak),
+        // The points of two wins are enough for the first award.
+        (2, TutorialId.BlastEventBubbleTile), (2, TutorialId.BlastEventStageAward),
+        (3, TutorialId.BlastEventBoxTile),
+        (4, TutorialId.BlastEventGardenBedTile),
+        (8, TutorialId.BlastEventRakeExpendable),
+        // The player loses only this round.
+        (LastRound, TutorialId.BlastEventStreakLose),
     ];
 
     [Fact]
@@ -28,26 +37,29 @@ public sealed class GreatSortTutorialTests()
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
         AutoScreenSystem.TryShowScreens().Forget();
         var player = new TutorialPlayer(App);
+        // The first tutorials lead the player from the farm into the first round.
         player.PlayUntil(() => Top is BlastEventScreen && !TutorialSystem.active);
         EndRound(player, wins: true);
-        // The tutorials about the event, its first round, points and winning streaks.
-        Assert.Equal(4, CountCompleted());
-
-        // Bubbles, boxes and garden beds first appear in rounds 2 to 4, and the rake in round 8. The last round is lost, which has a tutorial, too.
-        const int lastRound = 10;
-        for (int round = 2; round <= lastRound; round++)
+        AssertCompletedTutorials(round: 1);
+        for (int round = 2; round <= LastRound; round++)
         {
             App.Click(((MinigamesMainScreen)Top).PlayButton.Rect);
             player.PlayUntil(() =>
                 Top is BlastEventScreen { State: BlastScreen.StateType.Idle or BlastScreen.StateType.ApplyExpendable } && !TutorialSystem.active);
-            EndRound(player, wins: round < lastRound);
+            EndRound(player, wins: round < LastRound);
+            AssertCompletedTutorials(round);
         }
-        Assert.Equal(Tutorials.Length, CountCompleted());
     }
 
+    /// <summary>Sets the clock that the client, the server and all tests of this process use.</summary>
     static void SetClock(int daysAhead) => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay + TimeSpan.FromDays(daysAhead));
 
-    static int CountCompleted() => Tutorials.Count(id => Tutorial.InstanceReadonly.GetState(id) == TutorialState.Completed);
+    /// <summary>Checks that exactly the tutorials up to this round are completed.</summary>
+    static void AssertCompletedTutorials(int round)
+    {
+        var expected = Tutorials.Where(tutorial => tutorial.Round <= round);
+        Assert.Equal(expected, Tutorials.Where(tutorial => Tutorial.InstanceReadonly.GetState(tutorial.Id) == TutorialState.Completed));
+    }
 
     /// <summary>Wins the current round, or gives it up. Then returns to the event's main screen.</summary>
     void EndRound(TutorialPlayer player, bool wins)
@@ -73,13 +85,15 @@ public sealed class GreatSortTutorialTests()
     /// <summary>Continues until the event's main screen has been waiting for the player for two seconds, so that no tutorial or award can follow.</summary>
     void ReturnToMainScreen(TutorialPlayer player)
     {
-        int waitingSteps = 0;
-        for (int steps = 0; waitingSteps < 4; steps++)
+        // All times are in seconds.
+        const float pause = .5f, longEnough = 2, limit = 30;
+        float waitingTime = 0;
+        for (float time = 0; waitingTime < longEnough; time += pause)
         {
-            Assert.True(steps < 60, $"Stuck at {TutorialPlayer.Describe()}");
-            App.Advance(.5f);
+            Assert.True(time < limit, $"Stuck at {TutorialPlayer.Describe()}");
+            App.Advance(pause);
             bool isWaiting = !TutorialSystem.active && Top is MinigamesMainScreen { Locked: false } && !ScreenController.Instance.Locked;
-            waitingSteps = isWaiting ? waitingSteps + 1 : 0;
+            waitingTime = isWaiting ? waitingTime + pause : 0;
             if (!isWaiting)
                 Continue(player);
         }
@@ -103,7 +117,7 @@ public sealed class GreatSortTutorialTests()
     {
         protected override void Process(Tutorial tutorial)
         {
-            foreach (var id in Tutorials)
+            foreach (var (_, id) in Tutorials)
                 tutorial.ResetTutorial(id);
         }
     }

@@ -9,32 +9,29 @@ public sealed class LateRiverRaceTests : RiverRaceEventTests
 {
     public LateRiverRaceTests() => ForgetOtherPlayers();
 
+    static int Cash => Inventory.InstanceReadonly.cash;
+
     /// <summary>The player is alone on the leaderboard, and gets the award for the first position after the race.</summary>
     [Fact]
-    public void RaceCanBeFinishedAfterTheEndOfTheEvent()
+    public void LeaderboardIsAwardedAfterALateRace()
     {
-        // Players join the leaderboard with the first award for their points.
-        WinRace(score: Data.awardData.personalAwards[0].scorePeriod);
-        TakeAwards();
-        App.Await(ScreenController.Instance.CloseAllScreens());
-        Assert.True(Event.HasLeaderboard);
-
-        int cash = Inventory.InstanceReadonly.cash;
-        // The race also completes the next stage, whose award comes before the one for the position.
-        WinRaceAfterTheEnd(score: Data.awardData.personalAwards[1].scorePeriod);
-        App.Click(WaitFor<PlaneMiniGameWinScreen>().ContinueButton.Rect);
-        TakeAwardsUntil(() => Inventory.InstanceReadonly.cash > cash);
-        // Waits until all diamonds have been added.
-        App.Advance(4);
+        JoinLeaderboard();
         int award = Data.awardData.leaderboardAwards[0].Awards.Single(award => award.IsCurrency(CurrencyType.Cash)).amount;
-        Assert.Equal(cash + award, Inventory.InstanceReadonly.cash);
+        int expected = Cash + award;
+        // These points complete the next stage. Its award contains no diamonds, and comes before the one for the position.
+        WinRaceAfterTheEnd(GetPointsForStage(1));
+        App.Click(WaitFor<PlaneMiniGameWinScreen>().ContinueButton.Rect);
+        TakeAwardsUntil(() => Cash >= expected);
+        // No more diamonds may follow.
+        App.Advance(4);
+        Assert.Equal(expected, Cash);
     }
 
-    /// <summary>The event stays active until the player has seen the awards.</summary>
+    /// <summary>The event ends during the player's first race. It stays active until the player has seen the awards for this race.</summary>
     [Fact]
     public void FirstRaceCountsEvenAfterTheEndOfTheEvent()
     {
-        const int score = 60;
+        int score = GetPointsForStage(0);
         WinRaceAfterTheEnd(score);
         LeaveWinScreen();
         App.Until(() => Top is PlaneMiniGameAwardScreen or AwardsScreen);
@@ -44,17 +41,32 @@ public sealed class LateRiverRaceTests : RiverRaceEventTests
         App.Until(() => Promotions.InstanceReadonly.GetState(Data, checkRestartable: true) != PromoState.Active);
     }
 
-    /// <summary>Deletes the event's leaderboards. They exist as long as the process, with the players of all tests.</summary>
+    /// <summary>Returns how many points a stage needs after the previous one. Each stage gives an award.</summary>
+    static int GetPointsForStage(int index) => Data.awardData.personalAwards[index].scorePeriod;
+
+    /// <summary>Deletes the event's leaderboards, which exist as long as the process, with the players of earlier tests.</summary>
     void ForgetOtherPlayers()
     {
         // The server uses the leaderboards on another thread, so it must be idle.
         App.Until(() => Connection.Current!.RequestsCount == 0);
+        // This service runs all events with leaderboards. It calls them TLE, for "time-limited event".
         var service = SharedLogicCore.Instance!.ServiceLocator!.Resolve<ITLEScheduler>();
-        if (App.Await(service.GetTLEInstance(Event.Progress!.guid!)) is not { } run)
+        var run = App.Await(service.GetTLEInstance(Event.Progress!.guid!));
+        if (run == null)
             return;
+        // Only the whole event can be deleted, so it must be created again.
         var properties = App.Await(run.GetProperties());
         App.Await(service.DeleteTLE(run.Id));
         App.Await(service.CreateTLE(properties));
+    }
+
+    /// <summary>Wins a race with the points for the first award. With these, the player also joins the leaderboard.</summary>
+    void JoinLeaderboard()
+    {
+        WinRace(GetPointsForStage(0));
+        TakeAwards();
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        Assert.True(Event.HasLeaderboard);
     }
 
     /// <summary>Starts to fly a race, lets the event end, and wins the race a minute later.</summary>

@@ -11,24 +11,26 @@ public sealed class TrailTests : IDisposable
     [Fact]
     public void FlagsGlideToTheirPlacesEvenIfTheyFollowQuickly()
     {
-        // A little more than the width of a flag.
+        // The plane collects ten flags per second, and more than the trail has room for. A flag needs about a third of a second to reach its place.
+        const int frames = 120, framesPerFlag = 6;
+        // In world units, a little more than the width of a flag. A larger movement would look like a jump.
         const float mostPerFrame = .6f;
         var trail = _stage.Show(new TrailView(new RaceCourse()));
-        var flags = trail.Object.AllBelow<MeshRenderer>(inactive: true).ToArray().Select(flag => flag.Object).ToArray();
+        SceneObject[] flags = [.. trail.Object.AllBelow<MeshRenderer>(inactive: true).ToArray().Select(flag => flag.Object)];
         trail.Place(default, isFull: false);
-        for (int frame = 0; frame < 120; frame++)
+        for (int frame = 0; frame < frames; frame++)
         {
-            if (frame % 6 == 0)
+            // A new flag appears on the trail at once, so only the earlier ones are checked.
+            int earlierFlags = trail.Count;
+            if (frame % framesPerFlag == 0)
                 trail.AddFlag();
-            var before = flags.Select(flag => flag.Position).ToArray();
+            Vector3[] before = [.. flags.Select(flag => flag.Position)];
             trail.Follow(default, seconds: 1 / 60f);
-            for (int i = 0; i < trail.Count; i++)
-            {
-                // A new flag is still at the origin. It appears on the trail at once.
-                bool isNew = before[i] == default;
-                if (!isNew)
-                    Assert.InRange(Vector3.Distance(flags[i].Position, before[i]), 0, mostPerFrame);
-            }
+            for (int i = 0; i < earlierFlags; i++)
+                Assert.InRange(Vector3.Distance(flags[i].Position, before[i]), 0, mostPerFrame);
         }
+        Assert.Equal(flags.Length, trail.Count);
+        // Flags are smaller until they have arrived.
+        Assert.All(flags, flag => Assert.Equal(Vector3.One, flag.Scale));
     }
 }

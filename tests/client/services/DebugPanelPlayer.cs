@@ -11,6 +11,12 @@ sealed class DebugPanelPlayer(TestApp app, string name, Action<DebugGui> draw)
     /// <summary>The index of the panel's first button. The button before it opens the console, and is always there.</summary>
     const int FirstButton = 1;
 
+    /// <summary>The number of clicks after which the test fails. Without this limit, it would never end if a button's text changed with each click.</summary>
+    const int MaxClicks = 1000;
+
+    /// <summary>The buttons below the items of a window. "Build" appears only in one category of items, and "Remove" only after a click on "Add".</summary>
+    static readonly string[] ItemButtons = ["Drop", "Build", "Remove"];
+
     readonly HashSet<(string Text, int SameBefore)> _clicked = [];
 
     /// <summary>Shows the panel, and clicks each button once.</summary>
@@ -19,7 +25,7 @@ sealed class DebugPanelPlayer(TestApp app, string name, Action<DebugGui> draw)
     public void ClickAll(Action prepare, Action cleanUp)
     {
         using var panel = Engine.App.Debug.Add(name, draw, screen => new(new(0, 0, screen.X, screen.Y)));
-        while (true)
+        for (int clicks = 0; clicks < MaxClicks; clicks++)
         {
             prepare();
             app.Frames(3);
@@ -39,6 +45,7 @@ sealed class DebugPanelPlayer(TestApp app, string name, Action<DebugGui> draw)
                 throw new InvalidOperationException($"{name}, {texts[button]}, before {screen}: {failure.Message}", failure);
             }
         }
+        Assert.Fail($"{name} still has new buttons after {MaxClicks} clicks.");
     }
 
     /// <summary>Returns the index of the first button that hasn't been clicked yet, or null if all have.</summary>
@@ -55,17 +62,20 @@ sealed class DebugPanelPlayer(TestApp app, string name, Action<DebugGui> draw)
     static (string Text, int SameBefore) Identify(IReadOnlyList<string> texts, int button) =>
         (texts[button], texts.Take(button).Count(text => text == texts[button]));
 
-    /// <summary>Clicks a button of the panel. If that closes a group of cheats, clicks again to open the group.</summary>
+    /// <summary>Clicks a button of the panel. If it is the title of a group of cheats, the click closes the group, and a second one opens it again.</summary>
+    /// <param name="button">The index of the button.</param>
+    /// <param name="before">The texts of all buttons before the click.</param>
     void Click(int button, IReadOnlyList<string> before)
     {
         app.ClickPanel(button);
-        // The first button can be the title of a group, which contains all others.
-        bool hasClosedGroup = button == FirstButton && app.PanelButtons.Count == FirstButton + 1 && before.Count > FirstButton + 1;
+        // Only the first button can be the title of a group. The group then contains all others, so they disappear with it.
+        const int countWithClosedGroup = FirstButton + 1;
+        bool hasClosedGroup = button == FirstButton && before.Count > countWithClosedGroup && app.PanelButtons.Count == countWithClosedGroup;
         if (hasClosedGroup)
             app.ClickPanel(button);
     }
 
-    /// <summary>If a window has opened, clicks each of its buttons. If that reveals a button "Drop", "Build" or "Remove", clicks it, too.</summary>
+    /// <summary>If a window has opened, clicks each of its buttons, and after each of them also the <see cref="ItemButtons"/> that are there.</summary>
     /// <param name="before">The texts of the buttons that were there before the window opened.</param>
     void ClickWindow(IReadOnlyList<string> before)
     {
@@ -73,11 +83,18 @@ sealed class DebugPanelPlayer(TestApp app, string name, Action<DebugGui> draw)
         if (!app.PanelButtons.Contains("Close"))
             return;
         foreach (string text in app.PanelButtons.Except([.. before, "Close"]).ToList())
-            foreach (string button in (string[])[text, "Drop", "Build", "Remove"])
-                if (app.PanelButtons.Contains(button))
-                {
-                    app.ClickPanel(button);
-                    app.Advance(.5f);
-                }
+        {
+            ClickIfThere(text);
+            foreach (string button in ItemButtons)
+                ClickIfThere(button);
+        }
+    }
+
+    void ClickIfThere(string button)
+    {
+        if (!app.PanelButtons.Contains(button))
+            return;
+        app.ClickPanel(button);
+        app.Advance(.5f);
     }
 }

@@ -13,23 +13,17 @@ public sealed class EveryCheatTests : GameTests
     /// <summary>The cheats that this test leaves out, because they throw exceptions, quit the game or close the connection.</summary>
     static readonly Type[] Breaking = [typeof(CrashlyticsCheats), typeof(LocalStorageCheats), typeof(DisconnectCheats)];
 
-    public EveryCheatTests() : base(new(frameTime: .1f, prepare: () => AppVersion.App.IsCheats = true)
+    public EveryCheatTests() : base(StartGame())
     {
-        // Otherwise, what the cheats have changed would affect later tests.
-        Ending = () =>
-        {
-            AppVersion.App.IsCheats = PlaneMiniGameScreen.showSystemInfo = false;
-            Locale.SetLocale(GlobalConfigs.Instance.defaultLocale!);
-        }
-    })
-    {
-        Game.RestartLater(Duration.Zero, wallet => wallet.level = 20, build: city => city.slots[BlastData.Instance.needCitySlot]!.BuildInitial(1));
+        // The season needs a certain level, and the debug panel of the sorting yard needs the building.
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 20, build: BuildSortingYard);
         new FinishTutorials().Run();
     }
 
     [Fact]
     public void EachBlockOfTheConsoleCanBeUsed()
     {
+        // The cheats of an event have most of their buttons only while it is running.
         BeginEvent<CoreEventPromoData>();
         ClickAll("Town week", new CoreEventCheats().Draw);
         ClickAll("Quests", QuestCheats.DebugGUI);
@@ -51,6 +45,7 @@ public sealed class EveryCheatTests : GameTests
     [Fact]
     public void DebugPanelOfTheSortingYardCanBeUsed()
     {
+        // The screen closes after each click. When it opens again, it usually starts a new round, which costs energy.
         Give(ItemStack.Currency(CurrencyType.BlastEnergy, 20));
         ClickAllOn<BlastEcoScreen>(() => ScreenController.Screen<BlastEcoScreen>().Show(Blast.InstanceReadonly.level!));
     }
@@ -77,6 +72,17 @@ public sealed class EveryCheatTests : GameTests
     [Fact]
     public void DebugPanelOfTheRiverRaceCanBeUsed() => ClickAllOnEvent<PlaneEventData, MinigamesMainScreen>();
 
+    static StartedGame StartGame() => new(frameTime: .1f, prepare: () => AppVersion.App.IsCheats = true) { Ending = ResetSettings };
+
+    /// <summary>Resets the settings outside the profile that this test and its cheats have changed. Otherwise, they would affect later tests.</summary>
+    static void ResetSettings()
+    {
+        AppVersion.App.IsCheats = PlaneMiniGameScreen.showSystemInfo = false;
+        Locale.SetLocale(GlobalConfigs.Instance.defaultLocale!);
+    }
+
+    static void BuildSortingYard(PlayerCity city) => city.slots[BlastData.Instance.needCitySlot]!.BuildInitial(1);
+
     /// <summary>Begins an event, and clicks all buttons of the debug panel on its main screen.</summary>
     void ClickAllOnEvent<TEvent, TScreen>() where TEvent : EventData where TScreen : UIScreen
     {
@@ -88,7 +94,7 @@ public sealed class EveryCheatTests : GameTests
 
     void Give(ItemStack stack) => App.Await(new Cheat.Award { values = [stack] }.WaitForServerApprove());
 
-    /// <summary>Disables all events except those of this type, and moves the clock to one hour after the event's start.</summary>
+    /// <summary>Enables only the events of this type, for players of any level. Then moves the clock to one hour after the event's start.</summary>
     void BeginEvent<T>() where T : EventData
     {
         foreach (var data in GameData.All<EventData>())
@@ -126,14 +132,16 @@ public sealed class EveryCheatTests : GameTests
     /// <summary>Closes everything that has opened, and waits until the server has responded to all requests.</summary>
     void ReturnToMainScreen()
     {
+        // Screens and message boxes can open a little later than the click.
         App.Advance(1);
         if (Engine.App.Scenes.Persistent.Get<NativeDialog>() is { } question)
             ClickAndWait(question.Buttons[0].Rect);
         while (App.PanelButtons.Contains("Close"))
             App.ClickPanel("Close");
-        // Ends the tutorials that a new level or a new day has started.
+        // Ends the tutorials that a new level or a new day has started. A locked screen may still be about to start one.
         App.Until(() => !Top.Locked || TutorialSystem.active, 10);
         App.Await(TutorialSystem.Clear());
+        // Only the response to a request shows whether client and server still have the same profile.
         App.Until(() => Connection.Current is { RequestsCount: 0 } && !ScreenController.Instance.InTransition);
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Until(() => !ScreenController.Instance.IsBusy);

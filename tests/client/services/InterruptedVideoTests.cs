@@ -10,6 +10,7 @@ public sealed class InterruptedVideoTests : GameTests
 
     static int Money => Inventory.InstanceReadonly.money;
 
+    /// <summary>The game can request the reward until five minutes after the start of the video.</summary>
     /// <param name="minutes">The time until the next start of the game.</param>
     /// <param name="isRewarded">Whether the player then gets the reward.</param>
     [Theory]
@@ -17,16 +18,23 @@ public sealed class InterruptedVideoTests : GameTests
     public void VideoInterruptedByARestartIsRewardedIfItIsRecent(int minutes, bool isRewarded)
     {
         int expected = isRewarded ? Money + OfferCoins : Money;
-        App.StartOfferedVideo();
-        App.Advance(4);
-        // This reward needs no video, so it must not delete the data of the current one.
-        App.Await(IronSourceHandler.TakeReward(BoardData, adsSkipped: true));
-        // Removes the local storage from memory, so that only saved data remains, as after the end of the process.
-        Utils.GetGlobalScript<LocalStorageFile>().DestroyComponent();
-        RestartLater(Duration.Minutes(minutes));
+        BeginVideo();
+        RestartProcess(Duration.Minutes(minutes));
         Assert.Equal(expected, Money);
+        // The next start must not give the reward again.
         RestartLater(Duration.Zero);
         Assert.Equal(expected, Money);
+    }
+
+    /// <summary>If there is no video, the news board gives its reward without one. That must not delete the saved data of another video.</summary>
+    [Fact]
+    public void RewardWithoutAVideoDoesntAffectAnInterruptedVideo()
+    {
+        int money = Money;
+        BeginVideo();
+        App.Await(IronSourceHandler.TakeReward(BoardData, adsSkipped: true));
+        RestartProcess(Duration.Zero);
+        Assert.Equal(money + OfferCoins, Money);
     }
 
     /// <summary>The connection is lost during the video, and then the game restarts. The video must not be rewarded both before and after that.</summary>
@@ -36,9 +44,11 @@ public sealed class InterruptedVideoTests : GameTests
         int money = Money;
         App.StartOfferedVideo();
         App.Await(Connection.Disconnect());
+        // After the video, the game waits for a connection to request the reward.
         App.Until(() => Top is not NewsreelScreen, 10);
         App.Advance(1);
         App.Await(Initialization.RestartGame());
+        // The request that has waited is now sent. The game also looks for an interrupted video, and must not request the same reward again.
         App.Advance(5);
         AssertRewardedWithoutAMessage(money);
     }
@@ -53,33 +63,25 @@ public sealed class InterruptedVideoTests : GameTests
         BreakConnectionAtReward(isReceived);
         App.StartOfferedVideo();
         App.Await(EventManager.Instance.Wait<GameConnection.Reconnect>());
+        // The client repeats the request, unless the server has already given the reward.
         App.Advance(2);
         AssertRewardedWithoutAMessage(money);
         Assert.Equal(1, Advertisement.InstanceReadonly.GetProgress(OfferData)!.showCount);
     }
 
-    /// <summary>The player asks for the second video before the first one is rewarded. Then the connection breaks, and the game restarts.</summary>
-    /// <inheritdoc cref="VideoIsRewardedOnceIfTheConnectionBreaks"/>
+    /// <summary>The connection breaks while the client requests the first reward. Later, the game restarts during the second video.</summary>
+    /// <remarks>The service never reports that the first video has closed, so its reward is requested only when the player wants the second one.</remarks>
+    /// <param name="isReceived">Whether the server receives the request for the first reward, so that only its response is lost.</param>
     [Theory]
     [InlineData(true), InlineData(false)]
     public void TwoVideosInQuickSuccessionAreBothRewardedOnce(bool isReceived)
     {
         int money = Money, goods = Inventory.InstanceReadonly.storage;
-        var service = new TestVideoService { IsRewardedAvailable = true };
-        var videos = IronSourceHandler.Instance;
-        videos.Initialize(service);
-        SkipQuestions(OfferData, BoardData);
+        var service = UseTestService();
         BreakConnectionAtReward(isReceived);
-
-        videos.Watch(OfferData).Forget();
-        App.Until(() => service.Shown == 1);
-        // This must not request the reward for the running video.
-        App.Await(videos.TakePendingReward());
-        Assert.Equal(money, Money);
-        // The service never reports that the first video has closed.
+        StartVideo(service, OfferData);
         service.Report(VideoEvent.Rewarded);
-        videos.Watch(BoardData).Forget();
-        App.Until(() => service.Shown == 2);
+        StartVideo(service, BoardData);
 
         for (int restarts = 0; restarts < 2; restarts++)
         {
@@ -89,6 +91,16 @@ public sealed class InterruptedVideoTests : GameTests
         }
     }
 
+    /// <summary>After its start, the game looks for a video of the last run. The search can come so late that a new video is already running.</summary>
+    [Fact]
+    public void RunningVideoIsntMistakenForAnInterruptedOne()
+    {
+        int money = Money;
+        StartVideo(UseTestService(), OfferData);
+        App.Await(IronSourceHandler.Instance.TakePendingReward());
+        Assert.Equal(money, Money);
+    }
+
     /// <summary>When the game starts, it gives the reward for a video that a restart has interrupted. It must not mistake a new video for that one.</summary>
     [Fact]
     public void VideoRightAfterTheStartIsRewardedOnce()
@@ -96,14 +108,47 @@ public sealed class InterruptedVideoTests : GameTests
         int money = Money;
         AutoScreenSystem.AddJob(new AdsRewardGetterBehaviour());
         App.StartOfferedVideo();
+        // The video takes five seconds.
         App.Advance(10);
         AssertRewardedWithoutAMessage(money);
     }
 
+    /// <summary>Checks that the player has received the reward once. The server would refuse a second request, and then a message box would be open.</summary>
     static void AssertRewardedWithoutAMessage(int moneyBefore)
     {
         Assert.Equal(moneyBefore + OfferCoins, Money);
         Assert.False(MobileNative.IsAsking);
+    }
+
+    /// <summary>Uses a video service that does only what the test tells it to. Its videos start without a question to the player.</summary>
+    static TestVideoService UseTestService()
+    {
+        var service = new TestVideoService { IsRewardedAvailable = true };
+        IronSourceHandler.Instance.Initialize(service);
+        SkipQuestions(OfferData, BoardData);
+        return service;
+    }
+
+    /// <summary>Requests a video, and waits until the service plays it.</summary>
+    void StartVideo(TestVideoService service, AdvertisementData offer)
+    {
+        int shownBefore = service.Shown;
+        IronSourceHandler.Instance.Watch(offer).Forget();
+        App.Until(() => service.Shown > shownBefore);
+    }
+
+    /// <summary>Plays the first four of the five seconds of a video.</summary>
+    void BeginVideo()
+    {
+        App.StartOfferedVideo();
+        App.Advance(4);
+    }
+
+    /// <summary>Removes the local storage from memory, so that only saved data remains, as after the end of the process. Then restarts the game.</summary>
+    void RestartProcess(Duration time)
+    {
+        Utils.GetGlobalScript<LocalStorageFile>().DestroyComponent();
+        RestartLater(time);
     }
 
     /// <summary>Restarts the game, and gives it time to request the reward of an interrupted video.</summary>

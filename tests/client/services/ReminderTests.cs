@@ -9,6 +9,7 @@ public sealed class ReminderTests : GameTests
 
     public ReminderTests()
     {
+        // A player of level 1 would get no reminders.
         Inventory.InstanceReadonly.level = 12;
         // Stops the clock, so that the time until each reminder doesn't change.
         Game.Pass(Duration.Zero);
@@ -20,18 +21,15 @@ public sealed class ReminderTests : GameTests
         base.Dispose();
     }
 
-    /// <summary>If a provider lists several reminders with the same text, only the last one is scheduled. Reminders too close together are postponed.</summary>
+    /// <summary>The first reminder comes after five minutes at the earliest, and each other one at least half an hour after the previous one.</summary>
+    /// <remarks>
+    /// That postpones the first seven reminders. If a feature lists several with the same text, only the last one in its list is scheduled, for example one
+    /// for the ships.
+    /// </remarks>
     [Fact]
     public void MinimisedGameSchedulesRemindersOfAllFeatures()
     {
-        UpgradeTownHall(minutes: 2);
-        ReceivePresent();
-        SowTwoFields(minutes: 40, otherMinutes: 50);
-        FeedCow(minutes: 70);
-        SendShips(minutes: 100, otherMinutes: 200);
-        SendPlanes(minutes: 140, otherMinutes: 300);
-        AttractDog(minutes: 180);
-
+        GiveReasonsForReminders();
         App.Minimise();
         Assert.Equal(
             """
@@ -49,12 +47,30 @@ public sealed class ReminderTests : GameTests
             4320 Zazoza is asleep on your chair.
             10080 All's well in town.
             """, _reminders.Scheduled);
-        const int MillisecondsPerFrame = 16;
-        Assert.InRange(CpuTime.Measure(NotificationService.instance!.FillSchedule), 0, MillisecondsPerFrame);
+    }
+
+    /// <summary>The reminders are calculated in the frame in which the player minimises the game.</summary>
+    [Fact]
+    public void CalculationTakesLessThanAFrame()
+    {
+        const int millisecondsPerFrame = 16;
+        GiveReasonsForReminders();
+        Assert.InRange(CpuTime.Measure(NotificationService.instance!.FillSchedule), 0, millisecondsPerFrame);
+        Assert.NotEqual("", _reminders.Scheduled);
+    }
+
+    [Fact]
+    public void RemindersAreRemovedWhenThePlayerReturns()
+    {
+        App.Minimise();
+        Assert.NotEqual("", _reminders.Scheduled);
         App.Restore();
         Assert.Equal("", _reminders.Scheduled);
+    }
 
-        // New players get no reminders.
+    [Fact]
+    public void PlayersBelowLevel4GetNoReminders()
+    {
         Inventory.InstanceReadonly.level = 3;
         App.Minimise();
         Assert.Equal("", _reminders.Scheduled);
@@ -65,13 +81,26 @@ public sealed class ReminderTests : GameTests
     {
         App.Minimise();
         ((INotificationSender)_reminders).ClearAll();
+        // The restart loads the saved profile, which doesn't contain the level from the constructor.
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
         Assert.Contains("All's well in town.", _reminders.Scheduled);
     }
 
+    /// <summary>Changes the profile so that many features have something to remind the player of. All times are in minutes from now.</summary>
+    static void GiveReasonsForReminders()
+    {
+        UpgradeTownHall(minutes: 2);
+        ReceivePresent();
+        SowTwoFields(minutes: 40, otherMinutes: 50);
+        FeedCow(minutes: 70);
+        SendShips(minutes: 100, otherMinutes: 200);
+        SendPlanes(minutes: 140, otherMinutes: 300);
+        AttractDog(minutes: 180);
+    }
+
     static void UpgradeTownHall(int minutes) => PlayerCity.InstanceReadonly.slots.Values.OfType<PlayerCitySlotBuilding>().First().stepTime = In(minutes);
 
-    /// <summary>Gives the player a skin of a building that brings presents. The first present is available immediately.</summary>
+    /// <summary>Gives the player a skin that brings presents. The first one is available immediately, but its reminder comes half an hour later.</summary>
     static void ReceivePresent() =>
         SkinReward.InstanceReadonly.AddSkin(GameData.All<CitySlotSkinData>().First(skin => skin.hasReward), PlayerCity.InstanceReadonly.slots.Keys.First());
 

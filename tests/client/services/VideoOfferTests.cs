@@ -11,7 +11,7 @@ public sealed class VideoOfferTests : GameTests
     static int Money => Inventory.InstanceReadonly.money;
 
     [Fact]
-    public void CompleteVideoIsRewardedOnce()
+    public void VideoIsRewardedOnlyIfItIsWatchedToTheEnd()
     {
         int money = Money;
         App.DeclineOfferedVideo();
@@ -20,18 +20,19 @@ public sealed class VideoOfferTests : GameTests
         Assert.Equal(money, Money);
         Assert.True(Offer.IsShown);
 
-        // The video takes five seconds.
-        App.StartOfferedVideo();
-        App.Advance(7);
-        WaitForMainScreen();
+        WatchOfferedVideo();
         Assert.Equal(money + OfferCoins, Money);
-        Assert.False(Offer.IsShown);
+        Assert.Equal(1, Advertisement.InstanceReadonly.GetProgress(OfferData)!.showCount);
         // The counter shows the reward when the coins have reached it.
         App.Until(() => FakeInventory.Money == Money);
-        var progress = Advertisement.InstanceReadonly.GetProgress(OfferData)!;
-        Assert.Equal(1, progress.showCount);
+    }
 
-        GoTo(progress.NextAvailableTime + Duration.Seconds(1));
+    [Fact]
+    public void NextVideoIsOfferedAfterAWaitingTime()
+    {
+        WatchOfferedVideo();
+        Assert.False(Offer.IsShown);
+        GoTo(Advertisement.InstanceReadonly.GetProgress(OfferData)!.NextAvailableTime + Duration.Seconds(1));
         Assert.True(Offer.IsShown);
     }
 
@@ -40,20 +41,15 @@ public sealed class VideoOfferTests : GameTests
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = OfferData.minLevel - 1);
         Assert.False(Offer.IsShown);
+        // The news board only says from which level on it offers videos.
         Board.Tap();
         App.Until(() => Top is MessageBoxPopup { Locked: false });
         App.Press(Key.Escape);
         App.Until(() => Top is MainScreen);
 
+        // The player reaches several levels. The news board's first video comes two levels later than that of the main screen.
         App.Await(new ChangeInventory { stacks = [ItemStack.Experience(1000)] }.WaitForServerApprove());
-        // The news board's first video comes two levels later than that of the main screen.
-        while (!AreBothOffered())
-        {
-            App.Until(() => Top is LevelUpScreen { Locked: false } || AreBothOffered());
-            (Top as LevelUpScreen)?.Close();
-        }
-
-        static bool AreBothOffered() => Offer.IsShown && Board.ui.GetEntityTooltip<AdvertisementEntityTooltip>() != null;
+        CloseLevelScreensUntil(() => Offer.IsShown && Board.ui.GetEntityTooltip<AdvertisementEntityTooltip>() != null);
     }
 
     [Fact]
@@ -79,22 +75,39 @@ public sealed class VideoOfferTests : GameTests
         Assert.True(Offer.IsShown);
     }
 
+    void WatchOfferedVideo()
+    {
+        App.StartOfferedVideo();
+        WaitForMainScreen();
+    }
+
     void CloseVideoEarly()
     {
         App.StartOfferedVideo();
-        // The video is still playing.
+        // The whole video takes five seconds.
         App.Advance(3);
         App.Click(((NewsreelScreen)Top).CloseButton.Rect);
         WaitForMainScreen();
     }
 
+    /// <summary>Closes the screen that opens for each new level, until a condition is true.</summary>
+    void CloseLevelScreensUntil(Func<bool> reached)
+    {
+        while (!reached())
+        {
+            App.Until(() => Top is LevelUpScreen { Locked: false } || reached());
+            (Top as LevelUpScreen)?.Close();
+        }
+    }
+
+    /// <summary>Moves the game's clock, and gives the main screen time to update its offer.</summary>
     void GoTo(Timestamp time)
     {
         Game.GoTo(time);
         App.Advance(1);
     }
 
-    /// <summary>Waits until the player can click everything on the main screen again.</summary>
+    /// <summary>Waits until the player can click everything on the main screen again. If a video is running, first waits for its reward.</summary>
     void WaitForMainScreen()
     {
         App.Until(() => Top is MainScreen { Locked: false } screen && screen.InState(MainScreen.StateType.Default));

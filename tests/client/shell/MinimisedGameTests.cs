@@ -9,9 +9,11 @@ public sealed class MinimisedGameTests : GameTests
     public MinimisedGameTests() : base(StartGame())
     {
         App.Await(new BuildTown().WaitForServerApprove());
+        // The game reacts to the new town with requests, for example for the first orders of the bureau. This gives them time to end before the restart.
         App.Advance(2);
-        // The offers, the videos and the tale begin with the next start. Tutorials for the new town would begin, too.
+        // The market's offers, the videos and the tale begin when the game next starts.
         App.Await(Initialization.RestartGame());
+        // At the player's new level, the season has begun, too. Its tutorial would start now.
         new FinishTutorials().Run();
         App.Advance(2);
     }
@@ -28,36 +30,41 @@ public sealed class MinimisedGameTests : GameTests
     [Fact]
     public void NothingWithATimeLimitStartsWhileTheGameIsMinimised()
     {
-        // The orders and their pause, the offers and the tale's action all take less time.
-        const int HoursAway = 38;
+        // Long enough for everything to be due: new offers, a new video and, after a pause, new orders. The tale's action has then reached its deadline.
+        const int hoursAway = 38;
         App.Minimise();
         var before = Times;
-        for (int hour = 0; hour < HoursAway; hour++)
+        for (int hour = 0; hour < hoursAway; hour++)
         {
             Game.GoTo(GameTime.time + Duration.Hours(1));
             App.Advance(1);
         }
         Assert.Equal(before, Times);
 
-        // The player now has the full time for everything.
+        // Everything starts when the player returns. GoTo has stopped the clock, so the player still has the full time for it.
         App.Restore();
         App.Advance(5);
         Assert.False(Market.InstanceReadonly.CanUpdate);
         Assert.Equal(ArchitectureBureauData.Instance.ordersDuration, ArchitectureBureau.InstanceReadonly.endTime.TimeLeft);
         Assert.Equal(GlobalConfigs.Instance.tales.shallowWater!.extraTime, TaleTask.finishTime.TimeLeft);
-        Assert.Equal(Duration.Zero, VideoTime.TimeLeft);
+        Assert.Equal(GameTime.time, VideoTime);
     }
 
     [Fact]
     public void TimedActionGetsExtraTimeAfterTheComputerHasSlept()
     {
-        var wake = TaleTask.finishTime + Duration.Hours(8);
-        // While the computer sleeps, no frame runs. Then the device and the server's first response have the new time.
-        GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay + wake.TimeLeft.ToTimeSpan);
-        ((ClientProfile)Profile.current!).SyncWithServerTime(wake, force: false, frozen: false);
+        SleepUntil(TaleTask.finishTime + Duration.Hours(8));
         App.Until(() => TaleTask.ExtraTime);
         int extraSeconds = GlobalConfigs.Instance.tales.shallowWater!.extraTime.value;
+        // The clock is running, so the first seconds of the extra time may be over.
         Assert.InRange(TaleTask.finishTime.TimeLeft.value, extraSeconds - 60, extraSeconds);
+    }
+
+    /// <summary>Lets the computer sleep, so that no frame runs. When it wakes up, the device and the server's first response have the new time.</summary>
+    static void SleepUntil(Timestamp time)
+    {
+        GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay + time.TimeLeft.ToTimeSpan);
+        ((ClientProfile)Profile.current!).SyncWithServerTime(time, force: false, frozen: false);
     }
 
     /// <summary>Starts a game with long frames, because many hours pass in these tests.</summary>

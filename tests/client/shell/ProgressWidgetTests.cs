@@ -23,11 +23,15 @@ public sealed class ProgressWidgetTests : GameTests
     /// <summary>The ids of the visible goals.</summary>
     static int[] Shown => [.. Widgets.Shown.Cast<Goal>().Select(goal => goal.Id)];
 
+    /// <summary>The bar of the only visible goal.</summary>
+    static UIRect GoalBar => Widgets.Object.AllBelow<ProgressWidgetView>().ToArray().Single(view => view.Data != null).Rect;
+
     /// <summary>Three goals must appear, but there is only room for two at a time.</summary>
     [Fact]
     public void GoalsWithoutRoomAppearAfterTheOthers()
     {
         DropSystem.Drop([ItemStack.Item(GameData.All<ItemData>().First(), 1)], default(Vector3), skipWaiting: true);
+        // The second goal with the id 1 counts as the same goal.
         foreach (int id in (int[])[1, 2, 1, 3])
             Widgets.AddWidget(new Goal(id), tryShowWidgets: false);
         Assert.Empty(Shown);
@@ -37,12 +41,15 @@ public sealed class ProgressWidgetTests : GameTests
         Widgets.AddWidget(new Goal(2), tryShowWidgets: true);
         App.Until(() => Shown is [3]);
         App.Until(() => Shown.Length == 0);
+    }
 
-        // A goal that hasn't appeared yet can be removed again.
-        Widgets.AddWidget(new Goal(4), tryShowWidgets: false);
+    [Fact]
+    public void GoalCanBeRemovedBeforeItAppears()
+    {
+        Widgets.AddWidget(new Goal(1), tryShowWidgets: false);
         Widgets.ClearWidgetsOfType<Goal>();
-        Widgets.AddWidget(new Goal(5), tryShowWidgets: true);
-        Assert.Equal([5], Shown);
+        Widgets.AddWidget(new Goal(2), tryShowWidgets: true);
+        Assert.Equal([2], Shown);
     }
 
     /// <summary>Goals are drawn in front of the open screen, so they must find a free position there.</summary>
@@ -51,23 +58,33 @@ public sealed class ProgressWidgetTests : GameTests
     [InlineData(0), InlineData(1)]
     public void GoalsDontCoverTheTitleOfAScreen(float seconds)
     {
-        var opening = ScreenController.Screen<ShopScreen>().Show();
-        App.Until(() => Top is ShopScreen { active: true });
-        App.Advance(seconds);
-        Widgets.AddWidget(new Goal(1), tryShowWidgets: true);
-        DropSystem.Drop([ItemStack.SpecialItem(GlobalConfigs.Instance.items.ruby, 1)], default, Top, skipWaiting: true);
-        App.Await(opening);
-        App.Advance(.5f);
-        var bar = Widgets.Object.AllBelow<ProgressWidgetView>().ToArray().Single(view => view.Data != null).Rect;
-        AssertDontOverlap(bar, Top.Object.GetBelow<TitleBoard>()!.Rect);
-        Assert.InRange(bar.ScreenAt(0, 1).Y, 0, Engine.App.Window.Size.Y);
-        // The counter for the flying ruby has appeared in the same frame as the goal.
-        AssertDontOverlap(bar, Assert.Single(Widgets.Object.AllBelow<ResourceCount>().ToArray()).Rect);
+        ShowGoalInShop(seconds);
+        AssertDontOverlap(GoalBar, Top.Object.GetBelow<TitleBoard>()!.Rect);
+        // The bar must not move out of the window instead.
+        Assert.InRange(GoalBar.ScreenAt(0, 1).Y, 0, Engine.App.Window.Size.Y);
+    }
 
-        // After the screen has closed, the goal must not cover the barn's counter on the main screen.
+    /// <summary>The counter for a flying ruby appears in the same frame as the goal.</summary>
+    /// <inheritdoc cref="GoalsDontCoverTheTitleOfAScreen"/>
+    [Theory]
+    [InlineData(0), InlineData(1)]
+    public void GoalsAndCountersDontCoverEachOther(float seconds)
+    {
+        ShowGoalInShop(seconds);
+        AssertDontOverlap(GoalBar, Assert.Single(Widgets.Object.AllBelow<ResourceCount>().ToArray()).Rect);
+    }
+
+    /// <summary>The bar finds a free position in front of the shop. On the main screen, the barn's counter can be at that position.</summary>
+    /// <inheritdoc cref="GoalsDontCoverTheTitleOfAScreen"/>
+    [Theory]
+    [InlineData(0), InlineData(1)]
+    public void GoalsMakeRoomForTheBarnsCounterWhenTheScreenCloses(float seconds)
+    {
+        ShowGoalInShop(seconds);
         Top.Close();
+        // The goal is visible for at least three seconds.
         App.Advance(.6f);
-        AssertDontOverlap(bar, MainScreen.Instance!.Part<StorageCount>().Rect);
+        AssertDontOverlap(GoalBar, MainScreen.Instance!.Part<StorageCount>().Rect);
     }
 
     [Theory]
@@ -89,9 +106,25 @@ public sealed class ProgressWidgetTests : GameTests
         App.Advance(.5f);
 
         UIRect[] inFront = [.. Widgets.Children.Where(widget => widget.Active).Select(widget => widget.Rect)];
+        var markedParts = Top.Object.AllBelow<KeptClear>().ToArray();
         Assert.NotEmpty(inFront);
-        foreach (var marked in Top.Object.AllBelow<KeptClear>().ToArray())
+        Assert.NotEmpty(markedParts);
+        foreach (var marked in markedParts)
             Assert.All(inFront, widget => AssertDontOverlap(widget, marked.Object.Rect));
+    }
+
+    /// <summary>Opens the shop. Shows a goal in front of it, and lets a ruby fly to a counter there.</summary>
+    /// <param name="seconds">The time between the opening of the shop and the appearance of the goal.</param>
+    void ShowGoalInShop(float seconds)
+    {
+        var opening = ScreenController.Screen<ShopScreen>().Show();
+        App.Until(() => Top is ShopScreen { active: true });
+        App.Advance(seconds);
+        Widgets.AddWidget(new Goal(1), tryShowWidgets: true);
+        DropSystem.Drop([ItemStack.SpecialItem(GlobalConfigs.Instance.items.ruby, 1)], default, Top, skipWaiting: true);
+        // The shop has its final position when it has opened.
+        App.Await(opening);
+        App.Advance(.5f);
     }
 
     static void AssertDontOverlap(UIRect first, UIRect second) => Assert.False(second.In(first).Overlaps(first.Local));

@@ -18,6 +18,7 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
     {
         App.Until(() => TutorialBehaviour.Instance.WaitsForAnyTap);
         App.Advance(1);
+        // Nothing special is at this position: the text waits for a click anywhere.
         App.Click(new Vector2(200, 300));
         App.Await(Initialization.RestartGame());
         new TutorialPlayer(App).PlayUntil(() => Top is GDPRScreen, most: 10);
@@ -44,6 +45,7 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
         App.Drag(10, card, card + new Vector2(20, -100), card + new Vector2(60, -240));
         App.Until(() => MainScreen.Instance!.EditTool.PlayerEntity != null, 3);
         App.Advance(1);
+        // The tutorial can't continue without the bakery, so the player must place it.
         Assert.False(MainScreen.Instance!.EditTool.CancelButton.Interactable);
     }
 
@@ -55,38 +57,42 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
         // The steps in which the connection was lost, and those in which the game has restarted after that.
         HashSet<string> reconnected = [], restarted = [];
         int waits = 0;
-        var player = new TutorialPlayer(App)
-        {
-            BeforeAction = () =>
-            {
-                ClickElsewhere(random);
-                string step = TutorialPlayer.Describe();
-                if (reconnected.Add(step))
-                {
-                    App.Await(Connection.Reconnect());
-                    Locale.SetLocale(GlobalConfigs.Instance.locales[reconnected.Count % 2]);
-                }
-                else if (restarted.Add(step))
-                {
-                    Game.RestartLater(Duration.Zero);
-                    App.Resize(random.Next(960, 1500), random.Next(640, 900));
-                }
-            },
-            // RestartLater stops the game's clock, so the test must move it.
-            OnIdle = () =>
-            {
-                if (++waits % 10 == 0)
-                    Game.RestartLater(Duration.Seconds(20));
-            },
-        };
-        player.PlayUntil(IsDone, most: 300);
+        new TutorialPlayer(App) { BeforeAction = Disturb, OnIdle = MoveClock }.PlayUntil(IsDone, most: 300);
         Assert.Equal(1, Orderboard.InstanceReadonly.completed);
+        // Players get the reward of a tutorial when it is completed, so none may be stuck in the middle.
         Assert.All(TutorialData.Instance.rewards, reward => Assert.False(Tutorial.InstanceReadonly.InProgress(reward.id)));
+
+        // Before the first action in a step, the connection is lost. Before the second one, the game restarts.
+        void Disturb()
+        {
+            ClickElsewhere(random);
+            string step = TutorialPlayer.Describe();
+            if (reconnected.Add(step))
+            {
+                App.Await(Connection.Reconnect());
+                // Switches between the two languages of the game.
+                Locale.SetLocale(GlobalConfigs.Instance.locales[reconnected.Count % 2]);
+            }
+            else if (restarted.Add(step))
+            {
+                Game.RestartLater(Duration.Zero);
+                App.Resize(random.Next(960, 1500), random.Next(640, 900));
+            }
+        }
+
+        // The player has nothing to do during animations, and while the bakery is being built. Its construction takes less than 20 seconds, but the restarts
+        // above have stopped the game's clock. Another restart moves it on, but only at every tenth wait, because restarts also interrupt animations.
+        void MoveClock()
+        {
+            if (++waits % 10 == 0)
+                Game.RestartLater(Duration.Seconds(20));
+        }
     }
 
-    /// <summary>Clicks three random positions in the window. Never skips the tutorial, because later ones need its result, such as the bakery.</summary>
+    /// <summary>Clicks three random positions, which are in the window at each of its sizes.</summary>
     void ClickElsewhere(Random random)
     {
+        // Hides the skip button, so that no click hits it. Later tutorials need what the player does in this one, such as building the bakery.
         bool canSkip = TutorialBehaviour.Instance.CanSkip;
         TutorialBehaviour.Instance.CanSkip = false;
         App.Frames();

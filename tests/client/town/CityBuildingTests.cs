@@ -6,33 +6,50 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests how players build and upgrade the houses of the town, and the screens that offer this.</summary>
 public sealed class CityBuildingTests : TownGameTests
 {
+    /// <summary>How long the construction of the <see cref="House"/> takes.</summary>
+    static readonly Duration ConstructionTime = Duration.Minutes(1);
+
+    /// <summary>A house that new players haven't built yet.</summary>
     static CityBuildingBehaviour House => City.GetSlot<CityBuildingBehaviour>("lilyHouse");
 
     [Fact]
     public void HouseIsBuiltAndItsResidentsAppear()
     {
-        GetRich(level: 4);
-        TapAndWait(House);
-        ClickAndWait(((CityBuildingScreen)Top).ApplyButton.Rect);
+        StartConstruction();
         Assert.True(House.upgradeInProgress);
         Assert.NotNull(House.ui.GetEntityTooltip<BuildEntityTooltip>());
-        Assert.False(HasSmoke(House));
-        Assert.Equal("Area (state 0)", GetGroundName(House));
-        // The streets load at the same time as the house. The ground around the house must still be at the same height as the streets.
-        Assert.Equal(CityBuilder.GetBuilder()!.Object.WorldPosition.Y, House.Object.GetBelow<AreaBuilder>()!.Object.WorldPosition.Y);
 
-        Game.RestartLater(Duration.Minutes(1));
+        Game.RestartLater(ConstructionTime);
         int residents = CountPeople();
-        Assert.Equal([false], GetGardens(House));
-        Assert.Equal("Area (state 0)", GetGroundName(House));
-        CompleteConstruction(House);
+        CompleteConstruction();
         Assert.Equal(1, House.clientLevel);
         Assert.Equal(residents + 1, CountPeople());
+        // The player's level is high enough for the next upgrade, so the house has a sign for it.
+        Assert.NotNull(House.ui.GetEntityTooltip<UpgradeCityBuildingTooltip>());
+    }
+
+    [Fact]
+    public void SmokeGardenAndGroundAppearWithTheFinishedHouse()
+    {
+        StartConstruction();
+        Assert.False(HasSmoke(House));
+        Assert.Equal("Area (state 0)", GetGroundName(House));
+
+        Game.RestartLater(ConstructionTime);
+        Assert.Equal([false], GetGardens(House));
+        Assert.Equal("Area (state 0)", GetGroundName(House));
+        CompleteConstruction();
         Assert.True(HasSmoke(House));
         Assert.Equal([true], GetGardens(House));
         Assert.Equal("Area (state 1)", GetGroundName(House));
-        // The player's level is high enough for the next upgrade, so the house has a sign for it.
-        Assert.NotNull(House.ui.GetEntityTooltip<UpgradeCityBuildingTooltip>());
+    }
+
+    /// <summary>The streets load at the same time as the lot. Its ground must wait for them, because their height isn't known before.</summary>
+    [Fact]
+    public void GroundOfALotIsAsHighAsTheStreets()
+    {
+        StartConstruction();
+        Assert.Equal(CityBuilder.GetBuilder()!.Object.WorldPosition.Y, House.Object.GetBelow<AreaBuilder>()!.Object.WorldPosition.Y);
     }
 
     [Fact]
@@ -57,7 +74,7 @@ public sealed class CityBuildingTests : TownGameTests
     [Fact]
     public void MissingProsperityStartsATutorial()
     {
-        var lot = GameData.All<CitySlotInstanceData>().Single(lot => lot.name == "rayHouse");
+        var lot = GetLot("rayHouse");
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 30, build: city => city.slots[lot.sceneId]!.BuildInitial(2));
         TapAndWait(City.GetSlot<CityBuildingBehaviour>("rayHouse"));
         App.Click(((CityBuildingScreen)Top).ShowButton.Rect);
@@ -104,10 +121,11 @@ public sealed class CityBuildingTests : TownGameTests
     [Fact]
     public void UpgradeToARemovedLevelDoesntStopTheGame()
     {
-        var lot = GameData.All<CitySlotInstanceData>().Single(lot => lot.name == "lilyHouse");
+        var lot = GetLot("lilyHouse");
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12, build: city =>
         {
             var house = (PlayerCitySlotBuilding)city.slots[lot.sceneId]!;
+            // This is the last level, but the house is still being upgraded.
             house.level = house.data!.availableLevels.Length;
             house.stepTime = Timestamp.Now + Duration.Hours(1);
             house.buildDuration = Duration.Hours(2);
@@ -118,10 +136,21 @@ public sealed class CityBuildingTests : TownGameTests
         Assert.Null(House.ui.GetEntityTooltip<BuildEntityTooltip>());
     }
 
-    /// <summary>Clicks the sign above a house whose construction time is over, and waits until the finished house has replaced the site.</summary>
-    void CompleteConstruction(CityBuildingBehaviour house)
+    /// <summary>Returns the record of a lot in the town.</summary>
+    static CitySlotInstanceData GetLot(string name) => GameData.All<CitySlotInstanceData>().Single(lot => lot.name == name);
+
+    void StartConstruction()
     {
-        App.Click(house.ui.GetEntityTooltip<BuildEntityTooltip>()!.Object.GetBelow<Pin>()!.Rect);
+        GetRich(level: 4);
+        TapAndWait(House);
+        ClickAndWait(((CityBuildingScreen)Top).ApplyButton.Rect);
+    }
+
+    /// <summary>Clicks the sign above the house, whose construction time must be over, and waits until the finished house has replaced the site.</summary>
+    void CompleteConstruction()
+    {
+        App.Click(House.ui.GetEntityTooltip<BuildEntityTooltip>()!.Object.GetBelow<Pin>()!.Rect);
+        // This also gives the residents enough time to appear.
         App.Advance(4);
     }
 

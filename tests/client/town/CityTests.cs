@@ -15,14 +15,14 @@ public sealed class CityTests : TownGameTests
         static bool IsReflected(string name) => City.GetSlot<CitySlotBehaviour>(name).View!.isReflected;
     }
 
-    /// <summary>The gull at the port chooses one of three places whenever the port comes into view.</summary>
+    /// <summary>The port has a gull in each of three places. Whenever the port comes into view, it shows one of them at random.</summary>
     [Fact]
     public void GullSitsInDifferentPlaces()
     {
         var port = City.GetSlot<PortEntityBehaviour>()!;
         var camera = WorldController.Instance!.CameraController;
         var places = new HashSet<Vector3>();
-        // After so many visits, the gull has almost certainly been in all places.
+        // The chance that one of the places stays empty in all visits is less than one in a million.
         for (int visit = 0; visit < 40; visit++)
         {
             camera.SetCameraPosition(default);
@@ -39,13 +39,16 @@ public sealed class CityTests : TownGameTests
     [Fact]
     public void InventoryChangeIsCheapInATownWith150Lots()
     {
+        // At 60 frames per second, a frame has 16 milliseconds. Other programs don't affect the measured time.
+        const double allowedMilliseconds = 2;
+        // This level is high enough for all lots. At a lower one, fewer of them would have signs to update.
         GetRich(level: 30, people: 500);
         AddLots(150);
         App.Advance(1);
         var lots = City.Object.AllBelow<CitySlotBehaviour>().ToArray();
+        // This runs many updates, because some allocations might not happen in each of them.
         Assert.Equal(0, Allocations.Measure(() => UpdateLots(times: 50)));
-        double milliseconds = CpuTime.Measure(() => UpdateLots(times: 1));
-        Assert.InRange(milliseconds, 0, 2);
+        Assert.InRange(CpuTime.Measure(() => UpdateLots(times: 1)), 0, allowedMilliseconds);
 
         void UpdateLots(int times)
         {

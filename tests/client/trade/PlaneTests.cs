@@ -41,46 +41,62 @@ public sealed class PlaneTests : PierGameTests
 
         int storage = Wallet.storage, cargo = FirstPlane.award!.Sum(slot => slot.award.amount);
         Unload(screen.Planes.First());
-        // Waits until all items have reached the barn's counter.
-        App.Advance(4);
-        Assert.Equal((storage + cargo, storage + cargo), (Wallet.storage, FakeInventory.Storage));
+        Assert.Equal(storage + cargo, Wallet.storage);
         Assert.True(FirstPlane.IsReadyToFly);
+        // The barn's counter leaves out items that are still flying to it.
+        App.Until(() => FakeInventory.Storage == Wallet.storage);
+    }
+
+    [Fact]
+    public void BoughtPlaneGetsItsOwnJetty()
+    {
+        BuildPier();
+        Assert.False(IsSecondJettyVisible());
+        BuySecondPlane();
+        Assert.True(IsSecondJettyVisible());
+
+        static bool IsSecondJettyVisible() => Pier.View!.FindPart("stage2")!.Active;
     }
 
     [Fact]
     public void BoughtPlaneCanFlyImmediately()
     {
         BuildPier();
-        // The second plane has a jetty of its own, which is hidden until the player buys the plane.
-        Assert.False(Pier.View!.FindPart("stage2")!.Active);
-        // With this level and population, the player can buy the second plane.
-        Game.RestartLater(Duration.Zero, wallet => wallet.level = 17, people: 200);
-        var plane = OpenPier().Planes.ElementAt(1);
-        ClickAndPay(plane.ActionButton!.Rect, Hydroplanes.InstanceReadonly.GetNextPlaneCost().cost);
-        Assert.True(Pier.View!.FindPart("stage2")!.Active);
-
+        BuySecondPlane();
         SendPlane(index: 1);
         App.Await(ScreenController.Instance.CloseAllScreens());
-        // Waits until the plane has taken off.
-        App.Advance(10);
         EndTheSecondFlight();
-        OpenPier();
-        StartedGame.Exchange(() => Unload(plane), price: [], reward: SecondPlane.award!.SelectMany(slot => slot.FullAward));
+        var plane = OpenPier().Planes.ElementAt(1);
+        StartedGame.Exchange(() => Unload(plane), price: [], reward: SecondPlane.FullAward);
         Assert.True(SecondPlane.IsReadyToFly);
+    }
 
-        // The next time, the player watches the plane until it returns.
-        SendPlane(index: 1);
-        Game.GoTo(SecondPlane.finishTime + Duration.Minutes(1));
+    [Fact]
+    public void PlaneThatLandsWhileThePlayerWatchesCanBeUnloaded()
+    {
+        BuildPier();
+        var plane = OpenPier().Planes.First();
+        SendPlane(index: 0);
+        Game.GoTo(FirstPlane.finishTime + Duration.Minutes(1));
+        // During a flight, the screen updates the plane and its button once a second.
         App.Advance(2);
-        App.Click(plane.ActionButton!.Rect);
-        App.Advance(2);
-        Assert.IsType<ChestScreenHydro>(Top);
+        Unload(plane);
+        Assert.True(FirstPlane.IsReadyToFly);
     }
 
     HydroplanScreen OpenPier()
     {
         App.Await(ScreenController.Screen<HydroplanScreen>().Show());
         return WaitFor<HydroplanScreen>();
+    }
+
+    /// <summary>Starts the game again with the level and the population that the second plane requires, and buys the plane.</summary>
+    void BuySecondPlane()
+    {
+        int level = Hydroplanes.InstanceReadonly.GetNextRequiredLevel();
+        var offer = Hydroplanes.InstanceReadonly.GetNextPlaneCost();
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = level, people: offer.requiredPopulation);
+        ClickAndPay(OpenPier().Planes.ElementAt(1).ActionButton!.Rect, offer.cost);
     }
 
     /// <summary>Sends the plane with a double click on each button, and checks that the flight is paid only once.</summary>
@@ -118,7 +134,10 @@ public sealed class PlaneTests : PierGameTests
     /// <summary>Ends the flight of the second plane for diamonds, starting with a click on the plane in the town.</summary>
     void EndTheSecondFlight()
     {
-        Pier.Object.AllBelow<HydroplanePlaneView>().ToArray()[1].Tap();
+        var plane = Pier.Object.AllBelow<HydroplanePlaneView>().ToArray()[1];
+        // The sign with the remaining time appears during the take-off. Until then, a click on the plane opens the screen of the pier.
+        App.Until(() => plane.ui.GetEntityTooltip<HydroplaneSpeedupTooltip>() is { Shown: true });
+        plane.Tap();
         var question = WaitFor<HydroSpeedupScreen>();
         int price = SharedUtils.GetSpeedupCashCost(SecondPlane.finishTime, SpeedupType.Hydroplane);
         ClickAndPay(question.SpeedUpPlaneButton.Rect, [ItemStack.Cash(price)]);

@@ -1,6 +1,10 @@
 namespace Corvane.Client.Tests;
 
 /// <summary>Tests that screens which fail, or which a restart destroys, affect no others.</summary>
+/// <remarks>
+/// If the setup of a screen fails, the controller logs that and opens the screen nevertheless. If the opening itself fails, its task fails, but the screen
+/// stays open, too, so that the player can close it.
+/// </remarks>
 public sealed class ScreenFailureTests : ScreenTests
 {
     [Theory]
@@ -9,8 +13,7 @@ public sealed class ScreenFailureTests : ScreenTests
     [InlineData(PopupStep.Close)]
     public void FailedScreenCanStillBeClosed(PopupStep step)
     {
-        BrokenPopup.FailingStep = step;
-        var opening = ScreenController.Screen<BrokenPopup>().Show();
+        var opening = ShowBroken(step);
         AllowError(Settle);
         Assert.Equal(step == PopupStep.Open, opening.IsFaulted);
         Assert.IsType<BrokenPopup>(Screens.Peek());
@@ -27,15 +30,14 @@ public sealed class ScreenFailureTests : ScreenTests
         Assert.False(Screens.GetScreenNow<BrokenPopup>()!.Object.Active);
     }
 
-    /// <summary>During a restart, the data that the screen should show is gone.</summary>
+    /// <summary>The screen opens in the next frame. The restart has already begun by then, so the data that the screen should show is gone.</summary>
     /// <param name="step">The step in which the screen throws an exception.</param>
     [Theory]
     [InlineData(PopupStep.Setup)]
     [InlineData(PopupStep.Open)]
     public void ScreenThatFailsDuringARestartIsntAnError(PopupStep step)
     {
-        BrokenPopup.FailingStep = step;
-        var opening = Screens.Show<BrokenPopup>();
+        var opening = ShowBroken(step);
         GameRun.Begin();
         Profile.current = null;
         Settle();
@@ -46,9 +48,9 @@ public sealed class ScreenFailureTests : ScreenTests
     [Fact]
     public void DestroyedScreenStopsOpening()
     {
-        BrokenPopup.FailingStep = PopupStep.Open;
-        var opening = Screens.Show<BrokenPopup>();
+        var opening = ShowBroken(PopupStep.Open);
         App.Until(() => Screens.Peek() is BrokenPopup { opened: true });
+        // Like a restart, this destroys the screen and its controller.
         Screens.Peek()!.DestroyObject();
         Screens.DestroyObject();
         App.Until(() => opening.IsCompleted);
@@ -60,9 +62,8 @@ public sealed class ScreenFailureTests : ScreenTests
     public void ScreenWorksAgainIfTheOneAboveItFails()
     {
         var below = Show<BluePopup>();
-        Show<BrokenPopup>();
-        BrokenPopup.FailingStep = PopupStep.Close;
-        // This screen is already open, so the one above it has to close.
+        App.Await(ShowBroken(PopupStep.Close));
+        // This screen is already open, so the one above it has to close. That fails.
         var again = Screens.Show<BluePopup>();
         AllowError(Settle);
         Assert.True(again.IsFaulted);
@@ -73,13 +74,30 @@ public sealed class ScreenFailureTests : ScreenTests
     [Fact]
     public void FailureAffectsOnlyScreensThatWaitedForIt()
     {
-        BrokenPopup.FailingStep = PopupStep.Open;
-        var broken = Screens.Show<BrokenPopup>();
-        var queued = Screens.Show<BluePopup>();
+        var broken = ShowBroken(PopupStep.Open);
+        var waiting = Screens.Show<BluePopup>();
         Settle();
-        Assert.Same(broken.Exception!.InnerException, queued.Exception!.InnerException);
+        Assert.Same(broken.Exception!.InnerException, waiting.Exception!.InnerException);
         Assert.False(Screens.HasInStack<BluePopup>());
-        Assert.False(App.Await(Screens.TryUnloadScreen(typeof(BrokenPopup))));
+
+        // Later calls work again.
         Show<BluePopup>();
+    }
+
+    [Fact]
+    public void FailedScreenStaysInMemoryWhileItIsOpen()
+    {
+        var opening = ShowBroken(PopupStep.Open);
+        Settle();
+        Assert.NotNull(opening.Exception);
+        Assert.False(App.Await(Screens.TryUnloadScreen(typeof(BrokenPopup))));
+        Assert.NotNull(Screens.GetScreenNow<BrokenPopup>());
+    }
+
+    /// <summary>Starts to open a popup that throws an exception in this step. <see cref="ScreenTests"/> resets the step after each test.</summary>
+    static Task<BrokenPopup> ShowBroken(PopupStep failingStep)
+    {
+        BrokenPopup.FailingStep = failingStep;
+        return Screens.Show<BrokenPopup>();
     }
 }

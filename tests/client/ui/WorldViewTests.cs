@@ -2,6 +2,10 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
+/// <summary>Tests how screens show objects of the game world.</summary>
+/// <remarks>
+/// <see cref="UIPrefabView"/> shows the object itself. <see cref="UIPrefabRenderManager"/> takes pictures of objects, and <see cref="EntityImage"/> shows them.
+/// </remarks>
 public sealed class WorldViewTests : IDisposable
 {
     readonly TestApp _app;
@@ -14,7 +18,12 @@ public sealed class WorldViewTests : IDisposable
         App.Scenes.Create("Screen").Add(_canvas);
     }
 
+    /// <summary>The centre of the window. All views are there.</summary>
+    static Vector2 Middle => App.Window.Size / 2;
+
     public void Dispose() => _app.Dispose();
+
+    // The object itself
 
     /// <summary>The visible part of the model must touch two opposite edges of the rectangle, and be centred between the other two.</summary>
     /// <param name="model">The name of the model.</param>
@@ -25,16 +34,18 @@ public sealed class WorldViewTests : IDisposable
     [InlineData("hayBale", false)]
     public void ModelFillsItsRectangle(string model, bool isHigh)
     {
-        var view = _canvas.Object.AddChild(new UIPrefabView { Rect = { Size = new(60) } });
+        const int side = 120;
+        var view = _canvas.Object.AddChild(new UIPrefabView { Rect = { Size = new(side / 2) } });
         view.Set(Thing(model));
         _app.Until(() => view.view != null);
         // The model changes its size together with the rectangle.
-        view.Rect.Size = new(120);
+        view.Rect.Size = new(side);
         var seen = Seen(_app.Await(App.Graphics.ScreenshotAsync()), pixel => pixel != Color.Black);
 
-        Assert.Equal(new(150, 100), seen.Center, (a, b) => Vector2.Distance(a, b) < 1.5f);
-        Assert.InRange(isHigh ? seen.Height : seen.Width, 118, 121);
-        Assert.InRange(isHigh ? seen.Width : seen.Height, 20, 119);
+        Assert.Equal(Middle, seen.Center, (a, b) => Vector2.Distance(a, b) < 1.5f);
+        var (longer, shorter) = isHigh ? (seen.Height, seen.Width) : (seen.Width, seen.Height);
+        Assert.InRange(longer, side - 2, side + 1);
+        Assert.InRange(shorter, 20, side - 1);
     }
 
     [Fact]
@@ -63,12 +74,16 @@ public sealed class WorldViewTests : IDisposable
     {
         var view = _canvas.Object.AddChild(new UIPrefabView { Rect = { Size = new(100) } });
         var thing = _app.Await(App.Assets.BuildAsync("hen"));
+        // The collider is in the middle of the view, and doesn't reach its corners.
         thing.Add(new BoxCollider { Box = new(new(-.1f, .2f, -.1f), new(.1f, .4f, .1f)) });
         view.SetView(thing);
         _app.Frames(2);
-        Assert.Equal((true, false), (view.IsUnder(new(150, 100)), view.IsUnder(new(110, 140))));
-        Assert.False(App.Picking.Raycast(new(new(150, 100, -1000), Vector3.UnitZ), out Hit _));
+        Assert.True(view.IsUnder(Middle));
+        Assert.False(view.IsUnder(Middle + new Vector2(-40, 40)));
+        Assert.False(App.Picking.Raycast(new(new(Middle, -1000), Vector3.UnitZ), out Hit _));
     }
+
+    // Pictures
 
     [Fact]
     public void PicturesAreSharedAndReleasedWhenUnused()
@@ -80,6 +95,7 @@ public sealed class WorldViewTests : IDisposable
         _app.Until(() => pictures.Count == 2);
         Assert.Same(pictures[0], pictures[1]);
 
+        // Each request counts as one use of the picture, so it stays until it has been released twice.
         Assert.True(UIPrefabRenderManager.ReleaseSprite(pictures[0]));
         manager.GarbageCollect();
         Assert.False(pictures[0].IsDestroyed);
@@ -92,13 +108,14 @@ public sealed class WorldViewTests : IDisposable
     [Fact]
     public void PictureContainsTheWholeModel()
     {
+        // The model and the white rim around it fill the picture, except for narrow margins for a soft shadow.
+        const int side = 384, thinnestMargin = 4, widestMargin = 12;
         var picture = Take("moonBridge");
-        Assert.Equal(384, picture.Pixels.Width);
+        Assert.Equal(side, picture.Pixels.Width);
         var seen = Seen(((RenderTarget)picture.Texture).Read(), pixel => pixel.A > .9f);
-        // The model fills the picture, except for a narrow margin for its shadow.
-        Assert.InRange(seen.X, 4, 12);
-        Assert.InRange(seen.Right, 372, 380);
-        Assert.InRange(seen.Top, picture.Pixels.Height - 12, picture.Pixels.Height);
+        Assert.InRange(seen.X, thinnestMargin, widestMargin);
+        Assert.InRange(seen.Right, side - widestMargin, side - thinnestMargin);
+        Assert.InRange(seen.Top, picture.Pixels.Height - widestMargin, picture.Pixels.Height);
         // The pivot is the centre of the ground on which the model stands.
         Assert.InRange(picture.Pivot.Y, .1f, .5f);
     }
@@ -118,18 +135,29 @@ public sealed class WorldViewTests : IDisposable
     }
 
     [Fact]
-    public void ImageShowsTheNewestPictureAndReleasesIt()
+    public void ImageShowsOnlyTheNewestPicture()
     {
-        var image = _canvas.Object.AddChild(new EntityImage { Rect = { Size = new(96) } });
+        const int width = 96, scale = 2;
+        var image = _canvas.Object.AddChild(new EntityImage { Rect = { Size = new(width) } });
         int shown = 0;
         image.Set(Thing("cow"), done: () => shown++);
-        image.Set(Thing("hen"), done: () => shown++, spriteScale: 2);
+        image.Set(Thing("hen"), done: () => shown++, spriteScale: scale);
         _app.Until(() => shown > 0);
         _app.Frames(5);
+        Assert.Equal(1, shown);
         var hen = image.image.Sprite!;
-        Assert.Equal((1, "hen", 2 * 96 / hen.Pixels.Width), (shown, hen.Name, image.image.Object.Scale.X));
+        Assert.Equal("hen", hen.Name);
+        // The picture is wider than the image, so it first shrinks to the same width.
+        Assert.Equal(scale * width / hen.Pixels.Width, image.image.Object.Scale.X);
+    }
 
-        // A copy of the image uses the same picture, and keeps it when the first image is gone.
+    [Fact]
+    public void PictureStaysUntilTheLastImageThatShowsItIsDestroyed()
+    {
+        var image = _canvas.Object.AddChild(new EntityImage { Rect = { Size = new(96) } });
+        image.Set(Thing("hen"));
+        _app.Until(() => image.image.Sprite != null);
+        var hen = image.image.Sprite!;
         var copy = _canvas.Object.AddChild(new EntityImage());
         copy.PlaceTo(image);
         image.Object.Destroy();

@@ -11,7 +11,7 @@ public class OfferTests
         var player = await GamePlayer.Create();
         await player.StartPromotion(TestOffers.Sale);
 
-        Assert.Equal([ItemStack.Money(100)], await Buy(player, "test.sale"));
+        Assert.Equal([ItemStack.Money(TestOffers.Sale.currencyAmount)], await Buy(player, "test.sale"));
 
         Assert.Equal(PromoCompleteMode.Completed, Result(player, TestOffers.Sale));
     }
@@ -27,31 +27,37 @@ public class OfferTests
         await Buy(player, "test.crate.0"); // The purchase of another product changes nothing.
         Assert.Equal(2, player.Server<Promotions>().progress.Count);
 
-        Assert.Equal([ItemStack.Cash(5), ItemStack.Money(7)], await Buy(player, "test.basket"));
+        Assert.Equal(TestOffers.Basket.items.Select(entry => entry.item), await Buy(player, "test.basket"));
 
         Assert.Equal(PromoCompleteMode.Completed, Result(player, TestOffers.Basket));
         Assert.Equal(PromoCompleteMode.Aborted, Result(player, TestOffers.Sale));
     }
 
-    /// <summary>The offer contains three of each material for the barn's next level. It starts again with each level, until the barn is too large.</summary>
+    /// <summary>The offer contains the same amount of each material for the barn's next level.</summary>
     [Fact]
     public async Task BarnOfferIsHiddenAfterAPurchaseUntilTheBarnIsUpgraded()
     {
         var player = await GamePlayer.Create();
         await player.StartPromotion(TestOffers.BarnBoards);
         var materials = player.Ask(() => GlobalConfigs.Instance.storage[1].cost);
+        Assert.Equal(materials.Select(stack => stack.WithAmount(TestOffers.BarnBoards.barnMaterialsCount)), await Buy(player, "test.barn"));
+        Assert.True(IsHidden(player, TestOffers.BarnBoards));
 
-        var bought = await Buy(player, "test.barn");
-        Assert.Equal(materials.Select(stack => stack.WithAmount(3)), bought);
-        Assert.True(player.Ask(() => Running(TestOffers.BarnBoards).Hidden));
-
-        await player.Give(materials);
-        await player.Play(new Inventory.UpgradeStorage());
-        Assert.False(player.Ask(() => Running(TestOffers.BarnBoards).Hidden));
+        await UpgradeBarn(player);
+        Assert.False(IsHidden(player, TestOffers.BarnBoards));
+        // The purchase has stopped the offer's time. It now begins again.
         Assert.Equal(Duration.Zero, player.Ask(() => Running(TestOffers.BarnBoards).started.TimePassed));
+    }
 
-        await player.Give(player.Ask(() => GlobalConfigs.Instance.storage[2].cost));
-        await player.Play(new Inventory.UpgradeStorage());
+    /// <summary>The offer is only available for the first two levels of the barn.</summary>
+    [Fact]
+    public async Task BarnOfferEndsWhenTheBarnIsTooLarge()
+    {
+        var player = await GamePlayer.Create();
+        await player.StartPromotion(TestOffers.BarnBoards);
+        await UpgradeBarn(player);
+        Assert.False(IsHidden(player, TestOffers.BarnBoards));
+        await UpgradeBarn(player);
         Assert.Equal(PromoCompleteMode.Completed, Result(player, TestOffers.BarnBoards));
     }
 
@@ -67,39 +73,48 @@ public class OfferTests
         await player.StartPromotion(TestOffers.RaceFuel);
         Assert.Equal(player.Ask(() => RaceSteps.Progress.EndTime), player.Ask(() => ((ITimedPromoProgress)Running(TestOffers.RaceFuel)).EndTime));
 
-        Assert.Equal([ItemStack.EventCostItem(TestEvents.Fuel, 5)], await Buy(player, "test.fuel"));
-        Assert.Contains("PromoSingleForEvent", (await player.Refused(new Promotions.StartPromo { data = TestOffers.RaceFuel })).Message);
+        Assert.Equal(TestOffers.RaceFuel.items.Select(entry => entry.item), await Buy(player, "test.fuel"));
+        Assert.Contains(nameof(Requirement.Type.PromoSingleForEvent), (await player.Refused(new Promotions.StartPromo { data = TestOffers.RaceFuel })).Message);
+    }
+
+    /// <summary>The offer contains ten things of two kinds, and at most six of each. Before it starts, it is empty, so the player can't buy it.</summary>
+    [Fact]
+    public async Task MaterialOfferGivesTheMaterialsOfTheDay()
+    {
+        var player = await GamePlayer.Create();
+        await player.Refused(new TestRequests.Buy { productId = "test.materials" }, "Item cannot be purchased");
+        await player.StartPromotion(TestOffers.Materials);
+        var offer = (DailyOfferMaterialsPromoProgress)player.Server<Promotions>().progress[TestOffers.Materials]!;
+        ItemStack[] materials = [.. offer.Items.Select(entry => ItemStack.Item((ItemData)entry.Key, entry.Value))];
+        Assert.Equal(10, materials.Sum(stack => stack.amount));
+        Assert.All(materials, stack => Assert.InRange(stack.amount, 4, 6));
+        Assert.Equal(materials, await Buy(player, "test.materials"));
     }
 
     [Fact]
     public async Task MaterialOfferIsHiddenAfterAPurchaseUntilTheNextDay()
     {
         var player = await GamePlayer.Create();
-        Assert.Equal("Item cannot be purchased", (await player.Refused(new TestRequests.Buy { productId = "test.materials" })).Message);
         await player.StartPromotion(TestOffers.Materials);
-        var running = () => (DailyOfferMaterialsPromoProgress)player.Server<Promotions>().progress[TestOffers.Materials]!;
-        // The offer contains ten things of two kinds, and at most six of each.
-        Assert.Equal(10, running().Items.Values.Sum());
-        Assert.All(running().Items.Values, count => Assert.InRange(count, 4, 6));
-
-        Assert.Equal(running().Items.Select(entry => ItemStack.Item((ItemData)entry.Key, entry.Value)), await Buy(player, "test.materials"));
-        Assert.True(running().Hidden);
+        await Buy(player, "test.materials");
+        Assert.True(IsHidden(player, TestOffers.Materials));
         await player.Play(new Promotions.RefreshPromo { data = TestOffers.Materials });
-        Assert.True(running().Hidden);
+        Assert.True(IsHidden(player, TestOffers.Materials));
 
         player.Wait(Duration.Days(1));
         Assert.True(player.Ask(() => Running(TestOffers.Materials).NeedRefresh));
         await player.Play(new Promotions.RefreshPromo { data = TestOffers.Materials });
-        Assert.False(running().Hidden);
+        Assert.False(IsHidden(player, TestOffers.Materials));
     }
 
+    /// <summary>Packages of the same kind count only once.</summary>
     [Fact]
     public async Task OfferEndsAfterTwoDifferentPackagesWereBought()
     {
         var player = await GamePlayer.Create();
         await player.StartPromotion(TestOffers.Crates);
         for (int i = 0; i < 2; i++)
-            Assert.Equal([ItemStack.Cash(3)], await Buy(player, "test.crate.2"));
+            Assert.Equal(TestOffers.Crates.packages[2].awards, await Buy(player, "test.crate.2"));
         Assert.Single(player.Server<Promotions>().progress);
 
         await Buy(player, "test.crate.0");
@@ -131,11 +146,13 @@ public class OfferTests
     public async Task SkinOfferStartsOnlyForPlayersWithoutTheSkin()
     {
         var player = await GamePlayer.Create();
-        await player.StartPromotion(TestOffers.Look);
-        Assert.Equal([ItemStack.Money(1), TestOffers.Look.AwardSkin, ItemStack.Cash(3)], await Buy(player, "test.look"));
-        Assert.Contains("HaveItem", (await player.Refused(new Promotions.StartPromo { data = TestOffers.Look })).Message);
+        var offer = TestOffers.Look;
+        await player.StartPromotion(offer);
+        Assert.Equal([.. offer.awards, offer.AwardSkin, ItemStack.Cash(offer.currencyAmount)], await Buy(player, "test.look"));
+        Assert.Contains(nameof(Requirement.Type.HaveItem), (await player.Refused(new Promotions.StartPromo { data = TestOffers.Look })).Message);
     }
 
+    /// <summary>The offer begins on 24 December and ends at the beginning of 27 December.</summary>
     [Theory]
     [InlineData("2025-12-23", false)]
     [InlineData("2025-12-24", true)]
@@ -151,6 +168,13 @@ public class OfferTests
         Assert.Equal(TestOffers.Holiday.EndTime, player.Ask(() => ((ITimedPromoProgress)Running(TestOffers.Holiday)).EndTime));
     }
 
+    /// <summary>Gives the player the materials for the next level of the barn, and upgrades it.</summary>
+    static async Task UpgradeBarn(GamePlayer player)
+    {
+        await player.Give(player.Ask(() => GlobalConfigs.Instance.storage[Inventory.InstanceReadonly.storageLevel + 1].cost));
+        await player.Play(new Inventory.UpgradeStorage());
+    }
+
     /// <summary>Buys a product for real money, and returns what the player gets.</summary>
     static async Task<List<ItemStack>> Buy(GamePlayer player, string product)
     {
@@ -158,6 +182,9 @@ public class OfferTests
         await player.Play(request);
         return request.GetResult().rewards!;
     }
+
+    /// <summary>Returns whether a running offer has nothing to sell to the player at the moment.</summary>
+    static bool IsHidden(GamePlayer player, PromoData data) => player.Ask(() => Running(data).Hidden);
 
     /// <summary>Returns the current player's progress in a running offer.</summary>
     static PromoProgress Running(PromoData data) => Promotions.InstanceReadonly.progress[data]!;

@@ -3,8 +3,17 @@ using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
+/// <summary>Checks tales, mostly with the small one <see cref="TestTales.Fair"/>.</summary>
+/// <remarks>Its actions cost films and give photos. With 2, 5 and 14 photos, the player receives one album after another. Albums are chests.</remarks>
 public class TaleTests
 {
+    // The actions of the tale. Those without a deadline give as many photos as they cost films.
+    const int First = 1; // Costs 2 films.
+    const int Question = 2; // Costs 3 films, and also gives a diamond. The answer yes costs 5 coins, and gives 4 more photos and 2 more diamonds.
+    const int Timed = 3; // Has a deadline, costs other goods and gives 5 photos. Available together with the question.
+    const int Last = 4; // Costs 1 film, and ends the tale.
+    const int LastChance = 5; // Has a deadline and gives 4 photos. Only players who would miss the last album get it, before the last action.
+
     static readonly TaleData Fair = TestTales.Fair;
     static readonly ItemStack Film = ItemStack.SpecialItem(Fair.costItem!, 1), Photo = ItemStack.SpecialItem(Fair.rewardItem!, 1);
 
@@ -12,97 +21,136 @@ public class TaleTests
 
     TaleProgress Progress => _player.Server<Tales>().progress!;
 
+    int Photos => _player.Inventory.Count(Photo);
+
     string Albums => string.Join(' ', _player.Inventory.pendingChests.Select(pending => pending.chest!.name));
 
-    Timestamp Now => _player.Ask(() => Timestamp.Now);
-
     [Fact]
-    public async Task TaleTakesItemsForEachActionAndGivesItsRewards()
+    public async Task TaleStartsOnlyOnceAndAfterItsRequirements()
     {
         _player = await GamePlayer.Create();
-        Assert.EndsWith("has requirements", (await _player.Refused(new Tales.StartTale { id = Fair })).Message);
-        Assert.EndsWith("has requirements", (await _player.Refused(new Tales.StartTale { id = GlobalConfigs.Instance.tales.labStory })).Message);
+        // The first tale requires level 5, and the other one requires that the first is completed.
+        await AssertRefused(new Tales.StartTale { id = Fair }, "has requirements");
+        await AssertRefused(new Tales.StartTale { id = TestTales.Rush }, "has requirements");
         await Start();
-        Assert.EndsWith("already started", (await _player.Refused(new Tales.StartTale { id = Fair })).Message);
-        Assert.EndsWith("action 2 not active", (await _player.Refused(Do(2))).Message);
-
-        await _player.Play(Do(1, answer: true)); // This action asks no question, so the answer is ignored.
-        Assert.Equal((0, 0), (_player.Inventory.Count(Film), _player.Inventory.Count(Photo)));
-        // The player can do the next action only after receiving the reward of the completed one.
-        Assert.EndsWith("action 2 not active", (await _player.Refused(Do(2))).Message);
-        await Update(rewarded: [1]);
-        Assert.Equal((2, "testAlbum"), (_player.Inventory.Count(Photo), Albums));
-
-        await _player.Give(Film.WithAmount(4));
-        var (cash, money) = (_player.Inventory.cash, _player.Inventory.money);
-        await _player.Play(Do(2, answer: true));
-        Assert.Equal((cash + 3, money - 5), (_player.Inventory.cash, _player.Inventory.money));
-        Assert.EndsWith("action 3 is not started", (await _player.Refused(Do(3))).Message);
-        await _player.Play(Begin(3));
-        await _player.Give(Progress.actions[(FileId)3]!.cost!);
-        await _player.Play(Do(3));
-        await Update(rewarded: [2, 3]);
-        Assert.Equal((14, "testAlbum testBigAlbum testLastAlbum"), (_player.Inventory.Count(Photo), Albums));
-        Assert.Null(Progress.LastChanceActionProgress);
-
-        await _player.Play(Do(4));
-        Assert.Equal((0, TaleState.Completed), (_player.Inventory.Count(Photo), _player.Ask(() => Tales.InstanceReadonly.GetState(Fair))));
-        Assert.Equal("No active tale", (await _player.Refused(new Tales.UpdateActions())).Message);
-        Assert.EndsWith("already started", (await _player.Refused(new Tales.StartTale { id = Fair })).Message);
+        await AssertRefused(new Tales.StartTale { id = Fair }, "already started");
     }
 
-    /// <summary>If the extra time of a timed action expires, too, the tale continues. The player can earn the missed reward with another action.</summary>
     [Fact]
-    public async Task ExpiredTimedActionGetsExtraTimeOnceAndLastChances()
+    public async Task NextActionWaitsUntilThePlayerHasReceivedThePhotos()
     {
         await Start();
-        await _player.Give(Film.WithAmount(4));
-        await _player.Play(Do(1));
-        await Update(rewarded: [1]);
-        await _player.Play(Do(2));
-        await _player.Play(Begin(3));
-        var timed = Progress.actions[(FileId)3]!;
-        await _player.Give(timed.cost!);
+        await AssertRefused(Complete(Question), "action 2 not active");
+        await _player.Play(Complete(First));
+        Assert.Equal((0, 0), (_player.Inventory.Count(Film), Photos));
+        await AssertRefused(Complete(Question), "action 2 not active");
+
+        await ReceivePhotos(from: [First]);
+        Assert.Equal((2, "testAlbum"), (Photos, Albums));
+        await _player.Give(Film.WithAmount(3));
+        await _player.Play(Complete(Question));
+    }
+
+    [Fact]
+    public async Task AnswerYesHasItsOwnPriceAndRewards()
+    {
+        await Start();
+        await _player.Play(Complete(First, answer: true)); // This action asks no question, so the answer is ignored.
+        await ReceivePhotos(from: [First]);
+        Assert.Equal(2, Photos);
+
+        await _player.Give(Film.WithAmount(3));
+        var (cash, money) = (_player.Inventory.cash, _player.Inventory.money);
+        await _player.Play(Complete(Question, answer: true));
+        Assert.Equal((cash + 1 + 2, money - 5), (_player.Inventory.cash, _player.Inventory.money));
+        await ReceivePhotos(from: [Question]);
+        Assert.Equal(2 + 3 + 4, Photos);
+    }
+
+    [Fact]
+    public async Task TimedActionMustBeAcceptedBeforeItIsCompleted()
+    {
+        await StartAndCompleteFirst();
+        await _player.Give(GetProgress(Timed).cost!);
+        await AssertRefused(Complete(Timed), "action 3 is not started");
+        await _player.Play(Accept(Timed));
+        await _player.Play(Complete(Timed));
+        await ReceivePhotos(from: [Timed]);
+        Assert.Equal(2 + 5, Photos);
+    }
+
+    [Fact]
+    public async Task LastActionEndsTheTaleAndRemovesThePhotos()
+    {
+        await StartAndCompleteFirst();
+        await _player.Play(Complete(Question, answer: true));
+        await _player.Play(Accept(Timed));
+        await _player.Give(GetProgress(Timed).cost!);
+        await _player.Play(Complete(Timed));
+        await ReceivePhotos(from: [Question, Timed]);
+        Assert.Equal((14, "testAlbum testBigAlbum testLastAlbum"), (Photos, Albums));
+        Assert.Null(Progress.LastChanceActionProgress); // The player doesn't need it.
+
+        await _player.Play(Complete(Last));
+        Assert.Equal((0, TaleState.Completed), (Photos, _player.Ask(() => Tales.InstanceReadonly.GetState(Fair))));
+        await AssertRefused(new Tales.UpdateActions(), "No active tale");
+        await AssertRefused(new Tales.StartTale { id = Fair }, "already started");
+    }
+
+    /// <summary>If the extra time expires, too, the tale continues without the photos of the timed action.</summary>
+    [Fact]
+    public async Task TimedActionGetsExtraTimeOnceWhenThePlayerReturns()
+    {
+        await StartAndCompleteFirst();
+        await _player.Play(Complete(Question));
+        await _player.Play(Accept(Timed));
+        await _player.Give(GetProgress(Timed).cost!);
 
         // The player returns only a day after the deadline, and gets the full extra time nevertheless.
         TestServices.Use(new TestAccounts().Service);
-        _player.MoveTo(timed.finishTime + Duration.Days(1));
+        _player.MoveTo(GetProgress(Timed).finishTime + Duration.Days(1));
         await _player.LogIn(new Status.AuthRequest { auth = Status.AuthData.Device("phone") });
         await _player.Play(new Tales.StartExtraTime());
-        timed = Progress.actions[(FileId)3]!;
-        Assert.Equal(Now + Fair.extraTime, timed.finishTime);
-        Assert.True(CanDo(3));
-        _player.MoveTo(timed.finishTime);
-        await _player.Play(new Tales.StartExtraTime()); // Extra time is given only once.
-        Assert.False(CanDo(3));
-        await Update(rewarded: [2], expired: [3]);
-        Assert.True(_player.Ask(() => Tales.InstanceReadonly.IsActiveAndParentsRewarded(Action(4))));
+        var end = GetProgress(Timed).finishTime;
+        Assert.Equal(_player.Ask(() => Timestamp.Now) + Fair.extraTime, end);
+        Assert.True(CanComplete(Timed));
 
-        // The player has 5 of the 14 photos. Action 5 can be repeated and gives 4 photos each time. Action 4 gives the last one.
-        var deadline = Now + Fair.LastChanceAction!.duration;
-        await _player.Play(Begin(5));
-        for (int i = 0; i < 2; i++)
-        {
-            if (i > 0)
-                await Update(rewarded: [5]);
-            Assert.Equal(deadline, Progress.LastChanceActionProgress!.finishTime);
-            if (i == 0)
-            {
-                // The extra time of the last-chance action also counts when the player repeats it.
-                _player.MoveTo(deadline);
-                await _player.Play(new Tales.StartExtraTime());
-                deadline += Fair.extraTime;
-            }
-            await _player.Give(Progress.LastChanceActionProgress.cost!);
-            await _player.Play(Do(5));
-        }
+        _player.MoveTo(end);
+        await _player.Play(new Tales.StartExtraTime()); // This has no effect the second time.
+        Assert.False(CanComplete(Timed));
+        await ReceivePhotos(from: [Question], expired: [Timed]);
+        Assert.True(CanComplete(Last));
+    }
 
-        await Update(rewarded: [5]);
+    [Fact]
+    public async Task LastChanceIsRepeatedUntilThereAreEnoughPhotosForTheLastAlbum()
+    {
+        await ReachLastChance();
+        // The player has 5 photos, and gets another one at the end. For 14, the last chance must bring 4 photos twice.
+        Assert.Equal(5, Photos);
+        await CompleteLastChance();
+        await ReceivePhotos(from: [LastChance]);
+        Assert.False(Progress.LastChanceActionProgress!.Completed);
+        await CompleteLastChance();
+        await ReceivePhotos(from: [LastChance]);
         Assert.True(Progress.LastChanceActionProgress!.Completed);
 
-        await _player.Play(Do(4));
+        await _player.Play(Complete(Last));
         Assert.Equal("testAlbum testBigAlbum testLastAlbum", Albums);
-        Assert.False(_player.Server<Tales>().IsActive(Fair));
+    }
+
+    [Fact]
+    public async Task RepeatedLastChanceKeepsItsDeadlineAndExtraTime()
+    {
+        await ReachLastChance();
+        var deadline = _player.Ask(() => Timestamp.Now) + Fair.LastChanceAction!.duration;
+        Assert.Equal(deadline, Progress.LastChanceActionProgress!.finishTime);
+
+        _player.MoveTo(deadline);
+        await _player.Play(new Tales.StartExtraTime());
+        await CompleteLastChance();
+        await ReceivePhotos(from: [LastChance]);
+        Assert.Equal(deadline + Fair.extraTime, Progress.LastChanceActionProgress!.finishTime);
     }
 
     /// <summary>The tale needs six films, and the player has two. An order gives one film per 50 experience, at least one, at most the missing ones.</summary>
@@ -120,9 +168,9 @@ public class TaleTests
         var order = new Order { award = [ItemStack.Money(10), ItemStack.Experience(experience)] };
         Assert.False(_player.Ask(() => Tales.InstanceReadonly.GetReward(order)).exists);
 
+        // Orders give films only after this tutorial.
         await _player.Play(new Modules.Tutorial.Start { id = TutorialId.TalesOpenTutorial });
         await _player.Play(new Modules.Tutorial.Complete { id = TutorialId.TalesOpenTutorial });
-
         Assert.Equal(brought, _player.Ask(() => Tales.InstanceReadonly.GetReward(order)).amount);
 
         // The player also receives the films when completing an order.
@@ -132,6 +180,7 @@ public class TaleTests
         await _player.Exchange(new Orderboard.CollectOrderRequest { orderId = 0 }, next.required, [.. next.award, films]);
     }
 
+    /// <summary>This tale begins with three timed actions, but only two can run at once. Action 4 follows the third one.</summary>
     [Fact]
     public void TimedActionsBeyondTheMaximumAreSkipped()
     {
@@ -141,7 +190,8 @@ public class TaleTests
             tale.AddAction(action, completed: false);
 
         Assert.Equal("1 2 3+ 4", Describe(tale));
-        Assert.Equal(0, tale.CurrentRewardAmount);
+        Assert.Equal(0, tale.CurrentRewardAmount); // The skipped action gives no photos.
+        // The two actions ask for different goods.
         Assert.Equal(2, tale.ActiveTimepressActions.Select(action => action.cost![0].itemId).Distinct().Count());
     }
 
@@ -152,9 +202,9 @@ public class TaleTests
     [Theory]
     [InlineData("1+ 2 9", "1+ 2 3", 0)] // Action 9 no longer exists, and action 3 is new.
     [InlineData("2", "1", 0)] // Action 2 now needs action 1.
-    [InlineData("2+", "2+ 1+ 3", 2)]
-    [InlineData("1+ 2+ 3-", "1+ 2+ 3- 4", 0)]
-    [InlineData("1+ 2 3+ 4+", "1+ 2 3+ 4+", 0)]
+    [InlineData("2+", "2+ 1+ 3", 2)] // The player has passed action 1, which is new, and receives its photos.
+    [InlineData("1+ 2+ 3-", "1+ 2+ 3- 4", 0)] // Action 4 is new. It can also follow an expired action.
+    [InlineData("1+ 2 3+ 4+", "1+ 2 3+ 4+", 0)] // Action 4 now also needs action 2, but stays completed.
     [InlineData("1+ 2+ 4+", "", 0)] // Nothing is left to do, so the tale ends.
     public void RunningTaleContinuesAfterChangesOfItsActions(string before, string after, int photos)
     {
@@ -189,13 +239,15 @@ public class TaleTests
         byte[] old = StoredProfile.Edit(_player.Stored, tales =>
         {
             tales.Remove("v");
+            // The list contains action 1: its id in the upper half of the number, and that of the tale in the lower half.
             tales["progress"] = new BsonDocument { ["id"] = (int)Fair.itemId, ["completed"] = new BsonArray { (1L << 32) | (uint)Fair.itemId } };
         }, nameof(Tales));
 
         _player = await GamePlayer.Create(old);
 
         Assert.Equal("1+ 2 3+", Describe(Progress));
-        Assert.Equal((2, cash + 1), (_player.Inventory.Count(Photo), _player.Inventory.cash));
+        // The player receives the photos of action 1 now, and with them the first album, which contains a diamond.
+        Assert.Equal((2, cash + 1), (Photos, _player.Inventory.cash));
     }
 
     /// <summary>If the completed tale stayed, it would run for ever, and no other tale could start.</summary>
@@ -210,8 +262,12 @@ public class TaleTests
     [Theory]
     [InlineData("", "Не задан айтем цены", "Не задан айтем награды", "Не задана награда")]
     [InlineData("""
-        "costItem": "film", "rewardItem": "film", "rewards": { "columns": "amount reward", "rows": [[10, "album"], [10, "album"], [10, "album"]] },
-        "elements": [{ "class": "LastChanceTaleAction", "fileId": 1, "description": "a", "icon": "a" }, { "class": "LastChanceTaleAction", "fileId": 2, "description": "a" }]
+        "costItem": "film", "rewardItem": "film",
+        "rewards": { "columns": "amount reward", "rows": [[10, "album"], [10, "album"], [10, "album"]] },
+        "elements": [
+          { "class": "LastChanceTaleAction", "fileId": 1, "description": "a", "icon": "a" },
+          { "class": "LastChanceTaleAction", "fileId": 2, "description": "a" }
+        ]
         """, "No icon (шаг 2)", "Прогресс наград должен возрастать", "Добавлено больше одного задания типа LastChanceTaleActionData")]
     [InlineData("""
         "costItem": "film", "rewardItem": "film", "rewards": [{ "amount": 1, "reward": "album" }],
@@ -229,15 +285,18 @@ public class TaleTests
 
     static TaleActionData Action(int id) => (TaleActionData)Fair[(FileId)id]!;
 
-    static Tales.CompleteTaleAction Do(int id, bool answer = false) => new() { action = Action(id), choiceResult = answer };
+    static Tales.CompleteTaleAction Complete(int id, bool answer = false) => new() { action = Action(id), choiceResult = answer };
 
-    static Tales.StartTimepressAction Begin(int id) => new() { action = (TimepressTaleActionData)Action(id) };
+    static Tales.StartTimepressAction Accept(int id) => new() { action = (TimepressTaleActionData)Action(id) };
 
     static string Describe(TaleProgress? tale) =>
         string.Join(' ', tale?.actions.Select(pair => $"{(int)pair.Key}{(pair.Value.Expired ? "-" : pair.Value.Completed ? "+" : "")}") ?? []);
 
-    bool CanDo(int id) => _player.Ask(() => Tales.InstanceReadonly.CanCompleteAction(Action(id), checkRewarded: true));
+    TaleActionProgress GetProgress(int id) => Progress.actions[(FileId)id]!;
 
+    bool CanComplete(int id) => _player.Ask(() => Tales.InstanceReadonly.CanCompleteAction(Action(id), checkRewarded: true));
+
+    /// <summary>Starts the tale, which gives the player 2 films: enough for the first action.</summary>
     async Task Start()
     {
         _player ??= await GamePlayer.Create();
@@ -246,12 +305,44 @@ public class TaleTests
         Assert.Equal(2, _player.Inventory.Count(Film));
     }
 
-    async Task Update(int[] rewarded, params int[] expired)
+    /// <summary>Starts the tale, completes its first action, and gives the player the films for <see cref="Question"/> and <see cref="Last"/>.</summary>
+    async Task StartAndCompleteFirst()
+    {
+        await Start();
+        await _player.Play(Complete(First));
+        await ReceivePhotos(from: [First]);
+        await _player.Give(Film.WithAmount(3 + 1));
+    }
+
+    /// <summary>Plays the tale until only its last action is left. The player misses the timed action, and so gets and accepts the last chance.</summary>
+    async Task ReachLastChance()
+    {
+        await StartAndCompleteFirst();
+        await _player.Play(Complete(Question));
+        await _player.Play(Accept(Timed));
+        _player.MoveTo(GetProgress(Timed).finishTime);
+        await ReceivePhotos(from: [Question], expired: [Timed]);
+        await _player.Play(Accept(LastChance));
+    }
+
+    async Task CompleteLastChance()
+    {
+        await _player.Give(GetProgress(LastChance).cost!);
+        await _player.Play(Complete(LastChance));
+    }
+
+    /// <summary>Gives the player the photos of completed actions and the albums for them, as when the tale's screen opens.</summary>
+    /// <param name="from">The actions that must give photos now.</param>
+    /// <param name="expired">The timed actions that must expire now.</param>
+    async Task ReceivePhotos(int[] from, params int[] expired)
     {
         var request = new Tales.UpdateActions { expireActions = true };
         await _player.Play(request);
-        Assert.Equal(rewarded.Select(Action), request.GetResult().rewardedActions);
+        Assert.Equal(from.Select(Action), request.GetResult().rewardedActions);
         Assert.Equal(expired.Select(Action), request.GetResult().expiredActions);
         Assert.False(_player.Ask(() => Tales.InstanceReadonly.CanClaimAnyReward));
     }
+
+    /// <summary>Checks that the server refuses a request, with an error message that ends with the given words.</summary>
+    async Task AssertRefused(RequestBase request, string reason) => Assert.EndsWith(reason, (await _player.Refused(request)).Message);
 }

@@ -3,22 +3,14 @@ using Corvane.Modules;
 namespace Corvane.Tests;
 
 /// <summary>Works on the farm for the simulated player <see cref="SimulatedPlayer"/>: collects finished products and produces what is needed.</summary>
+/// <remarks>The methods that return requests return null if there is nothing to do.</remarks>
 sealed class SimulatedPlayerFarm
 {
     /// <summary>The player produces more of an item, even if nothing asks for it, until the barn contains this number.</summary>
     const int Stock = 12;
 
-    /// <summary>Returns the items that are needed but neither stored nor in production, including ingredients.</summary>
-    public Dictionary<ItemId, int> Wants()
-    {
-        var there = GetWork();
-        foreach (var stack in Inventory.InstanceReadonly.GetItems<ItemData>())
-            Add(there, stack);
-        var wants = new Dictionary<ItemId, int>();
-        foreach (var stack in Required)
-            Want(wants, there, stack);
-        return wants;
-    }
+    /// <summary>The number of each crop that isn't made into feed, but kept for factories and orders.</summary>
+    const int CropsToKeep = 3;
 
     /// <summary>The items that orders, ships, tales and the bureau ask for.</summary>
     public static IEnumerable<ItemStack> Required =>
@@ -26,6 +18,9 @@ sealed class SimulatedPlayerFarm
         .. Orderboard.InstanceReadonly.Required, .. Cargoport.InstanceReadonly.Required, .. SimulatedPlayerTales.Required,
         .. ArchitectureBureau.InstanceReadonly is { IsCooldown: false, order: { } order } ? order.required : [],
     ];
+
+    /// <summary>Whether the barn is less than three quarters full. Otherwise, the player starts only recipes for missing items.</summary>
+    static bool HasRoom => Inventory.InstanceReadonly.storage < Inventory.InstanceReadonly.storageLimit * 3 / 4;
 
     public RequestBase? Collect()
     {
@@ -39,68 +34,57 @@ sealed class SimulatedPlayerFarm
         return null;
     }
 
-    /// <summary>Returns the request that removes a decayed tree, so that a new one can be bought. Null if no tree has decayed.</summary>
+    /// <summary>Returns the request that removes a decayed tree, so that a new one can be bought.</summary>
     public RequestBase? ChopTree() =>
         Recipes.InstanceReadonly.buildings.FirstOrDefault(entry => entry.Value is RecipeHostTree { IsDecayed: true }) is { Value: not null } old
             ? new Recipes.ChopTree { building = old.Key }
             : null;
 
-    public RequestBase? Produce() => MakeFeed() ?? Start();
+    public RequestBase? Produce() => MakeFeed() ?? StartRecipe();
 
-    static IEnumerable<ItemStack> Rewards(RecipeHost host) => host.RecipeFromSlot(host.FindFinishedSlot())!.rewards;
-
-    static void Want(Dictionary<ItemId, int> wants, Dictionary<ItemId, int> there, ItemStack stack)
+    /// <summary>Returns the items that are needed but neither stored nor in production, including ingredients.</summary>
+    public Dictionary<ItemId, int> Wants()
     {
-        if (stack.stackType != StackType.Item)
+        var available = GetProduction();
+        foreach (var stack in Inventory.InstanceReadonly.GetItems<ItemData>())
+            Add(available, stack);
+        var missing = new Dictionary<ItemId, int>();
+        foreach (var stack in Required)
+            Reserve(stack, available, missing);
+        return missing;
+    }
+
+    /// <summary>Takes a needed stack from the available items. Adds the rest to the missing ones, and reserves its ingredients in the same way.</summary>
+    static void Reserve(ItemStack needed, Dictionary<ItemId, int> available, Dictionary<ItemId, int> missing)
+    {
+        if (needed.stackType != StackType.Item)
             return;
-        int taken = Math.Min(there.GetValueOrDefault(stack.itemId), stack.amount);
-        there[stack.itemId] = there.GetValueOrDefault(stack.itemId) - taken;
-        if (taken == stack.amount)
+        int owned = available.GetValueOrDefault(needed.itemId);
+        int taken = Math.Min(owned, needed.amount);
+        available[needed.itemId] = owned - taken;
+        if (taken == needed.amount)
             return;
-        var missing = stack.WithAmount(stack.amount - taken);
-        Add(wants, missing);
-        foreach (var part in ItemsMap.Instance.GetRecipe(stack.itemId)?.cost ?? [])
-            Want(wants, there, part.WithAmount(part.amount * missing.amount));
+        var rest = needed.WithAmount(needed.amount - taken);
+        Add(missing, rest);
+        foreach (var ingredient in ItemsMap.Instance.GetRecipe(needed.itemId)?.cost ?? [])
+            Reserve(ingredient.WithAmount(ingredient.amount * rest.amount), available, missing);
     }
 
     static void Add(Dictionary<ItemId, int> goods, ItemStack stack) => goods[stack.itemId] = goods.GetValueOrDefault(stack.itemId) + stack.amount;
 
-    /// <summary>Returns the request that starts a useful recipe, or null if there is none. Fields are considered last.</summary>
-    RequestBase? Start()
-    {
-        var (wants, work) = (Wants(), GetWork());
-        foreach (var (building, host) in Recipes.InstanceReadonly.buildings.OrderBy(entry => entry.Value is RecipeHostFarm))
-        {
-            if (!host.CanStart || host is RecipeHostTree || PlayerMap.InstanceReadonly.objects[building] is PlayerBuilding { IsBuilt: false })
-                continue;
-            var recipe = host.data.elements.Where(CanPay)
-                .OrderByDescending(recipe => recipe.rewards.Max(reward => wants.GetValueOrDefault(reward.itemId)) > 0)
-                .ThenBy(recipe => CountAll(recipe.rewards[0]))
-                .FirstOrDefault(recipe =>
-                    recipe.rewards.Any(reward => wants.ContainsKey(reward.itemId) || CountAll(reward) < Stock && HasRoom)
-                    || SimulatedPlayerEvents.IsWorkOfTheDay(recipe));
-            if (recipe != null)
-                return new Recipes.AddRecipes { recipe = recipe, list = [new(building, host.FindFreeSlot())] };
-        }
-        return null;
-
-        int CountAll(ItemStack good) => Inventory.InstanceReadonly.Count(good.itemId) + work.GetValueOrDefault(good.itemId);
-    }
-
-    static bool HasRoom => Inventory.InstanceReadonly.storage < Inventory.InstanceReadonly.storageLimit * 3 / 4;
-
     /// <summary>Returns the products of all recipes that the player has started but not collected yet.</summary>
-    static Dictionary<ItemId, int> GetWork()
+    static Dictionary<ItemId, int> GetProduction()
     {
-        var work = new Dictionary<ItemId, int>();
+        var products = new Dictionary<ItemId, int>();
         foreach (var stack in Recipes.InstanceReadonly.buildings.Values.SelectMany(host => host.AllPendingItems))
             if (stack.stackType == StackType.Item)
-                Add(work, stack);
-        return work;
+                Add(products, stack);
+        return products;
     }
 
-    static bool CanPay(RecipeData recipe) => recipe.CanUse && !recipe.IsGoldenFeed && Inventory.InstanceReadonly.Enough(recipe.cost, checkForDuplicates: true);
+    static IEnumerable<ItemStack> Rewards(RecipeHost host) => host.RecipeFromSlot(host.FindFinishedSlot())!.rewards;
 
+    /// <summary>Returns the request that puts crops into a feed mill, if the player has little of its feed.</summary>
     static RequestBase? MakeFeed()
     {
         foreach (var (building, mill) in Manufacture.InstanceReadonly.buildings)
@@ -108,12 +92,42 @@ sealed class SimulatedPlayerFarm
             var settings = mill.Data.manufacture;
             if (mill.CountFreeSlots() == 0 || settings.RewardItem is not { } feed || Inventory.InstanceReadonly.Count(feed.itemId) >= Stock)
                 continue;
-            // Keeps some crops for factories and orders.
             var load = settings.incoming.Select(entry => entry.item)
-                .FirstOrDefault(item => Inventory.InstanceReadonly.Count(item) >= item.amount + 3);
+                .FirstOrDefault(item => Inventory.InstanceReadonly.Count(item) >= item.amount + CropsToKeep);
             if (load.exists)
                 return new Manufacture.PutItemRequest { sceneId = building, incoming = load };
         }
         return null;
     }
+
+    /// <summary>Returns the request that starts a useful recipe. Fields are considered last.</summary>
+    RequestBase? StartRecipe()
+    {
+        var (missing, production) = (Wants(), GetProduction());
+        foreach (var (building, host) in Recipes.InstanceReadonly.buildings.OrderBy(entry => entry.Value is RecipeHostFarm))
+        {
+            // Trees start their recipe automatically.
+            if (!host.CanStart || host is RecipeHostTree || PlayerMap.InstanceReadonly.objects[building] is PlayerBuilding { IsBuilt: false })
+                continue;
+            // Missing items come first, then those of which the player has the fewest.
+            var recipe = host.data.elements.Where(recipe => CanPay(recipe) && IsUseful(recipe))
+                .OrderByDescending(IsMissing)
+                .ThenBy(recipe => CountOwned(recipe.rewards[0]))
+                .FirstOrDefault();
+            if (recipe != null)
+                return new Recipes.AddRecipes { recipe = recipe, list = [new(building, host.FindFreeSlot())] };
+        }
+        return null;
+
+        bool IsUseful(RecipeData recipe) => IsMissing(recipe) || HasRoom && (IsScarce(recipe) || SimulatedPlayerEvents.IsWorkOfTheDay(recipe));
+
+        bool IsMissing(RecipeData recipe) => recipe.rewards.Any(reward => missing.ContainsKey(reward.itemId));
+
+        bool IsScarce(RecipeData recipe) => recipe.rewards.Any(reward => CountOwned(reward) < Stock);
+
+        int CountOwned(ItemStack good) => Inventory.InstanceReadonly.Count(good.itemId) + production.GetValueOrDefault(good.itemId);
+    }
+
+    /// <summary>Returns whether the player can start a recipe now. Golden feed is never used.</summary>
+    static bool CanPay(RecipeData recipe) => recipe.CanUse && !recipe.IsGoldenFeed && Inventory.InstanceReadonly.Enough(recipe.cost, checkForDuplicates: true);
 }

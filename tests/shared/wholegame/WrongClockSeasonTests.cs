@@ -8,30 +8,22 @@ public class WrongClockSeasonTests
     /// <summary>The number of days that a season lasts. The next one begins at its end.</summary>
     const int SeasonDays = 28;
 
+    static readonly CoreEventPromoData TownWeek = ContentFiles.Get<CoreEventPromoData>("townWeek");
+
     public WrongClockSeasonTests() => TestServices.Use(new TestAccounts().Service);
 
     /// <summary>The client asks the server to end events that are over. If the server disagreed, the request would fail at each start of the game.</summary>
-    /// <param name="days">By how many days the wrong clock is ahead. Negative if it is behind.</param>
+    /// <param name="days">By how many days the wrong clock is ahead, or behind if negative. Always whole seasons, so that a town week is running, too.</param>
     [Theory]
     [InlineData(28), InlineData(84), InlineData(392), InlineData(-28), InlineData(-392)]
     public async Task ClientAndServerAgreeWhenSeasonTownWeekAndTaleEnd(int days)
     {
-        var week = ContentFiles.Get<CoreEventPromoData>("townWeek");
         var player = await DeviceClock.CreatePlayer();
         await player.Play(new Tales.StartTale { id = TestTales.Fair });
-        var now = player.Ask(() => week.NearestSchedule.startTime) + Duration.Days(2);
-        foreach (var time in (Timestamp[])[now, now + Duration.Days(days), now + Duration.Hours(1)])
-        {
-            player = await DeviceClock.RestartAt(time, player);
-            await player.Play(new Tales.UpdateActions { expireActions = true });
-            while (player.Ask(() => GetNextSeasonRequest() ?? new SimulatedPlayerEvents().PlayTownWeek()) is { } request)
-                await (request.allowOfflineExecution ? player.Play(request) : player.RunOnServer(request));
-
-            var seasonEnd = player.Server<SeasonPass>().EndTime;
-            Assert.InRange((seasonEnd - time) / Duration.Days(1), 0, SeasonDays);
-            var weekEnd = ((CoreEventPromoProgress)player.Server<Promotions>().progress[week]!).EndTime;
-            Assert.InRange((weekEnd - time) / Duration.Days(1), 0, 7);
-        }
+        var now = player.Ask(() => TownWeek.NearestSchedule.startTime) + Duration.Days(2);
+        player = await UpdateEventsAt(now, player);
+        player = await UpdateEventsAt(now + Duration.Days(days), player);
+        await UpdateEventsAt(now + Duration.Hours(1), player);
     }
 
     /// <summary>After the correction, the player has all progress and the golden pass back, but gets no award twice.</summary>
@@ -45,22 +37,14 @@ public class WrongClockSeasonTests
         var earned = new Progress(LastStage: 2, Points: 7, GoldenPasses: 1, StoragePerk: 1);
         Assert.Equal(earned, Progress.Read(player));
 
-        // The first time that the clock is wrong, the season ends and gives the awards that the player hadn't collected yet.
-        await StartWithWrongAndRightTime(now);
+        // When the clock shows the next season, this one ends and gives the awards that the player hadn't collected yet.
+        player = await VisitNextSeason(player, now, earned);
         var (money, cash) = (player.Inventory.money, player.Inventory.cash);
+        // If that happens again, there are no awards left.
         for (int hours = 1; hours < 3; hours++)
         {
-            await StartWithWrongAndRightTime(now + Duration.Hours(hours));
+            player = await VisitNextSeason(player, now + Duration.Hours(hours), earned);
             Assert.Equal((money, cash), (player.Inventory.money, player.Inventory.cash));
-        }
-
-        async Task StartWithWrongAndRightTime(Timestamp rightTime)
-        {
-            player = await StartAt(now + Duration.Days(SeasonDays), player);
-            Assert.Equal(new Progress(LastStage: 0, Points: 0, GoldenPasses: 0, StoragePerk: 0), Progress.Read(player));
-            player = await StartAt(rightTime, player);
-            Assert.Equal(earned, Progress.Read(player));
-            Assert.Empty(player.Ask(() => SeasonPass.InstanceReadonly.progress!.GetAvailableAwards().ToArray()));
         }
     }
 
@@ -73,19 +57,26 @@ public class WrongClockSeasonTests
         var before = player.Ask(QuestState.Read);
         Assert.True(before is { LongTermProgress: > 0, DailyQuests: > 0, FinishedDailyQuests: 1 });
 
-        // The first time that the clock is wrong, the season ends and completes the finished quest.
+        // When the clock shows the next season, this one ends and completes the finished quest.
+        var nextSeason = now + Duration.Days(SeasonDays);
+        player = await StartAt(nextSeason, player);
+        player = await StartAt(now + Duration.Hours(1), player);
         int reward = ContentFiles.Get<SeasonPassDailyQuestData>("dailyField").awards[0].amount; // All daily quests give the same.
-        var expected = before with { DailyQuests = before.DailyQuests - 1, FinishedDailyQuests = 0, Points = before.Points + reward };
-        for (int hours = 1; hours < 4; hours++)
+        var after = before with { DailyQuests = before.DailyQuests - 1, FinishedDailyQuests = 0, Points = before.Points + reward };
+        Assert.Equal(after, player.Ask(QuestState.Read));
+
+        // If that happens again, nothing changes any more.
+        for (int hours = 2; hours < 4; hours++)
         {
-            player = await StartAt(now + Duration.Days(SeasonDays), player);
+            player = await StartAt(nextSeason, player);
             player = await StartAt(now + Duration.Hours(hours), player);
-            Assert.Equal(expected, player.Ask(QuestState.Read));
+            Assert.Equal(after, player.Ask(QuestState.Read));
         }
 
         // The next day brings new quests as usual.
         player = await StartAt(now + Duration.Days(1), player);
         await player.Play(new SeasonPass.UpdateDailyQuests());
+        Assert.True(player.Ask(QuestState.Read).DailyQuests > after.DailyQuests);
     }
 
     /// <summary>Creates a player who takes part in the season.</summary>
@@ -106,7 +97,35 @@ public class WrongClockSeasonTests
         return player;
     }
 
+    /// <summary>Does the same as <see cref="StartAt"/>, also for the town week. Checks that the player then has the season and the week of that time.</summary>
+    static async Task<GamePlayer> UpdateEventsAt(Timestamp time, GamePlayer player)
+    {
+        player = await StartAt(time, player);
+        await player.Play(new Tales.UpdateActions { expireActions = true }); // The server would refuse this request if the tale had ended.
+        while (player.Ask(new SimulatedPlayerEvents().PlayTownWeek) is { } request)
+            await (request.allowOfflineExecution ? player.Play(request) : player.RunOnServer(request));
+
+        var seasonEnd = player.Server<SeasonPass>().EndTime;
+        Assert.InRange((seasonEnd - time) / Duration.Days(1), 0, SeasonDays);
+        var weekEnd = ((CoreEventPromoProgress)player.Server<Promotions>().progress[TownWeek]!).EndTime;
+        Assert.InRange((weekEnd - time) / Duration.Days(1), 0, 7);
+        return player;
+    }
+
+    /// <summary>Starts the game while the clock shows the next season, and then at the right time. Checks the progress in both seasons.</summary>
+    /// <returns>The player at the right time.</returns>
+    static async Task<GamePlayer> VisitNextSeason(GamePlayer player, Timestamp rightTime, Progress earned)
+    {
+        player = await StartAt(rightTime + Duration.Days(SeasonDays), player);
+        Assert.Equal(new Progress(LastStage: 0, Points: 0, GoldenPasses: 0, StoragePerk: 0), Progress.Read(player));
+        player = await StartAt(rightTime, player);
+        Assert.Equal(earned, Progress.Read(player));
+        Assert.Empty(player.Ask(() => SeasonPass.InstanceReadonly.progress!.GetAvailableAwards().ToArray()));
+        return player;
+    }
+
     /// <summary>Returns the request with which the client ends a season or starts the next one, or null if the current one continues.</summary>
+    /// <remarks>These tests can't run the client, so this method imitates it.</remarks>
     static RequestBase? GetNextSeasonRequest() => SeasonPass.InstanceReadonly switch
     {
         { CanReceiveFinalAwards: true } => new SeasonPass.Finish(),

@@ -12,6 +12,12 @@ sealed class Ground(LandData land, LandMap map)
     /// <summary>The maximum distance to the shore that the water's texture coordinates store, in cells.</summary>
     const float FoamReach = .8f;
 
+    /// <summary>The colours of the layers above the grass, except for the water.</summary>
+    const int Sand = 0xF0DAA2, Paving = 0xD9C7A6, PavingBorder = 0xEFE2C6;
+
+    /// <summary>The colours that <see cref="GetPaint"/> mixes for the grass.</summary>
+    const int DarkGrass = 0x7DAA58, LightGrass = 0x89B661, ForestGrass = 0x5E8F4A, MeadowGrass = 0xA9C765;
+
     /// <summary>A square of grass, in cells.</summary>
     /// <param name="Corner">The corner with the lowest coordinates.</param>
     readonly record struct Square(Vector2 Corner, int Size, Look Look);
@@ -28,16 +34,19 @@ sealed class Ground(LandData land, LandMap map)
         AddGrass(kit);
         using (kit.Part("shore", 0, 0, 0))
             foreach (var (outline, shore) in map.Waters)
-                kit.Flat(Outline.Grown(outline, shore), SandHeight, 0xF0DAA2);
+                kit.Flat(Outline.Grown(outline, shore), SandHeight, Sand);
         using (kit.Part("paving", 0, 0, 0))
             AddPaving(kit);
 
         var parts = new List<ModelPart>();
+        // Split returns the meshes in the order of the parts, with null for parts without triangles.
         foreach (var (part, mesh) in kit.Parts.Zip(ModelBaker.Split(kit.Soup, kit.Parts)))
             if (mesh != null)
-                parts.Add(new(part.Name, 0, default, mesh, null));
-        parts.Add(new("water", 0, default, CreateWater(), null));
+                AddPart(part.Name, mesh);
+        AddPart("water", CreateWater());
         return parts;
+
+        void AddPart(string name, MeshData mesh) => parts.Add(new(name, Parent: 0, Position: default, mesh, FarMesh: null));
     }
 
     void AddGrass(Kit kit)
@@ -94,19 +103,20 @@ sealed class Ground(LandData land, LandMap map)
     {
         int column = (int)MathF.Floor(point.X / 2), row = (int)MathF.Floor(point.Y / 2);
         bool isLight = (column + row) % 2 == 0;
-        var paint = ((Paint)0x7DAA58).Mix(0x89B661, isLight ? .5f : 0) * brightness;
-        return map.Is(LandData.GroundKind.Forest, point) ? paint.Mix(0x5E8F4A, .45f)
-            : map.Is(LandData.GroundKind.Meadow, point) ? paint.Mix(0xA9C765, .5f)
+        var paint = ((Paint)DarkGrass).Mix(LightGrass, isLight ? .5f : 0) * brightness;
+        return map.Is(LandData.GroundKind.Forest, point) ? paint.Mix(ForestGrass, .45f)
+            : map.Is(LandData.GroundKind.Meadow, point) ? paint.Mix(MeadowGrass, .5f)
             : paint;
     }
 
     /// <summary>Adds the paving, with a light border around it.</summary>
     void AddPaving(Kit kit)
     {
+        const float borderWidth = .12f;
         foreach (var paving in land.ground.Where(patch => patch.kind == LandData.GroundKind.Paving))
         {
-            kit.Flat(Outline.Grown(paving.outline, .12f), BorderHeight, 0xEFE2C6);
-            kit.Flat(paving.outline, PavingHeight, 0xD9C7A6);
+            kit.Flat(Outline.Grown(paving.outline, borderWidth), BorderHeight, PavingBorder);
+            kit.Flat(paving.outline, PavingHeight, Paving);
         }
     }
 
@@ -114,7 +124,7 @@ sealed class Ground(LandData land, LandMap map)
     /// <remarks>The texture coordinates contain the distance to the shore, from which the shader draws foam.</remarks>
     MeshData CreateWater()
     {
-        // A strip leads from each shore to an inner outline. The distance to the shore grows only in these strips.
+        // A strip leads from each shore to an inner outline. The distance to the shore grows only in these strips: from 0 to the maximum.
         var kit = new Kit("water");
         var innerPoints = new List<Vector2>();
         using var cells = kit.At(0, 0, 0, scale: ModelBaker.UnitsPerCell);
@@ -135,8 +145,9 @@ sealed class Ground(LandData land, LandMap map)
         // The mesh doesn't say to which outline a corner belongs, so this compares positions. Scaling has changed them a little.
         float GetDistanceToShore(Vector3 position)
         {
-            var corner = new Vector2(position.X, -position.Z);
-            bool isInner = innerPoints.Exists(point => Vector2.Distance(point, corner) < .001f);
+            const float rounding = .001f;
+            var corner = new Vector2(position.X, -position.Z); // The land's y axis is the model's z axis, in the opposite direction.
+            bool isInner = innerPoints.Exists(point => Vector2.Distance(point, corner) < rounding);
             return isInner ? FoamReach : 0;
         }
     }

@@ -8,6 +8,7 @@ static partial class ModelCatalog
         new("hayBale", kit => kit.HayBale(1.15f)),
         new("scarecrow", kit => kit.Scarecrow()),
         new("milkCans", kit => kit.MilkCans()),
+        // The flowers already have many triangles.
         new("flowerBed", kit => kit.FlowerBed()) { ShadeDetail = 1 },
         new("duckPond", kit => kit.DuckPond()),
         new("woodenBench", kit => kit.Bench(Palette.WoodLight)),
@@ -49,32 +50,35 @@ static partial class ModelCatalog
         new("trough", kit => kit.PigTrough(Palette.Wood)),
         new("troughFeed", kit => kit.TroughFeed(Palette.Wheat)) { Movements = [Feeding.Running] },
         new("troughGoldenFeed", kit => kit.GoldenPigTrough()) { Movements = [Feeding.Running] },
+        // These letters float in the air, so nothing shades them.
         new("snooze", kit => kit.Snooze()) { Shade = 0, ShadeDetail = 0, Movements = [Mechanics.Snoozing] },
     ]);
 
     /// <summary>Roads, paths, clover and fences, which fit their neighbours. A road has a picture for each of its levels.</summary>
     static IEnumerable<ModelSource> Tiles =>
     [
-        .. Enumerable.Range(1, 4).Select(level => new ModelSource($"road{level}", kit => kit.Road(level)) { ShadeDetail = 0 }),
+        .. Enumerable.Range(1, 4).Select(level => FlatGround($"road{level}", kit => kit.Road(level))),
         .. WithoutPictures(
         [
+            // The ends and bends of roads. The game uses only levels 1 and 3.
             .. from level in new[] { 1, 3 }
                from end in Groundwork.RoadEnds
-               select new ModelSource($"road{level}{end.Neighbours}", kit => kit.Road(level, end.Corners)) { ShadeDetail = 0 },
-            .. GroundTiles.PathEnds.Select(ends => new ModelSource("trodden" + ends, kit => kit.TroddenPath(ends)) { ShadeDetail = 0 }),
-            new("clover", kit => kit.Clover("")) { ShadeDetail = 0 },
-            .. GroundTiles.Quarters.Select(quarter => new ModelSource("clover" + quarter, kit => kit.Clover(quarter)) { ShadeDetail = 0 }),
+               select FlatGround($"road{level}{end.Neighbours}", kit => kit.Road(level, end.Corners)),
+            .. GroundTiles.PathEnds.Select(ends => FlatGround("trodden" + ends, kit => kit.TroddenPath(ends))),
+            FlatGround("clover", kit => kit.Clover("")),
+            .. GroundTiles.Quarters.Select(quarter => FlatGround("clover" + quarter, kit => kit.Clover(quarter))),
             new("roadFlag", kit => kit.RoadFlag()),
             new("fencePost", kit => kit.FencePost()),
             new("fenceRail", kit => kit.FenceRail()),
         ]),
     ];
 
-    /// <summary>Empty lots and building sites. The digits are their widths in cells.</summary>
+    /// <summary>Empty lots and building sites. A digit in the name is the width in cells. Names without a digit stand for three cells.</summary>
     static IEnumerable<ModelSource> Lots => WithoutPictures(
     [
         .. Enumerable.Range(1, 5).Select(cells => new ModelSource($"lot{cells}", kit => kit.Lot(cells))),
         new("pierLot", kit => kit.Lot(3, isOverWater: true)),
+        // The stages of a construction are buildingSiteBegun, buildingSite and scaffolding. The last one has no walls, so that the building fits into it.
         .. Enumerable.Range(1, 5).Select(cells => new ModelSource($"buildingSite{cells}", kit => kit.BuildingSite(cells))),
         new("buildingSiteBegun", kit => kit.BuildingSite(3, rows: 1)),
         new("buildingSiteBegun2", kit => kit.BuildingSite(2, rows: 1)),
@@ -82,6 +86,10 @@ static partial class ModelCatalog
         new("scaffolding2", kit => kit.BuildingSite(2, rows: 0)),
     ]);
 
+    /// <summary>Creates the model of a flat cell of ground, which needs no additional triangles for smooth shade.</summary>
+    static ModelSource FlatGround(string name, Action<Kit> build) => new(name, build) { ShadeDetail = 0 };
+
+    /// <summary>Builds a white balloon, which the game tints.</summary>
     static void Balloon(Kit kit)
     {
         using (kit.At(0, .5f, 0))

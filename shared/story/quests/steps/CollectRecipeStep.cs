@@ -10,7 +10,9 @@ public class CollectRecipeStep : SimpleQuestStep, IQuestStepCaptureEvent<Collect
     public ItemData[] anyItem = [];
 
     /// <summary>Returns the products that count in a running quest: those chosen at its start or, by default, the configured ones. Empty if all do.</summary>
-    /// <remarks>The list can contain null, if a profile refers to an item that no longer exists.</remarks>
+    /// <remarks>
+    /// An item that no longer exists is null in a profile's list. Don't filter it out: the list could become empty, and then all products would count.
+    /// </remarks>
     public ItemData[] GetItems(QuestStepProgress progress)
     {
         // A task for all products stays one, whatever the quest has chosen.
@@ -24,17 +26,21 @@ public class CollectRecipeStep : SimpleQuestStep, IQuestStepCaptureEvent<Collect
     public bool Capture(CollectRecipesEvent data, QuestStepProgress progress)
     {
         var items = GetItems(progress);
-        bool countsAll = items.Length == 0;
         bool hasCounted = false;
         foreach (var recipe in data.recipes)
         {
             if (recipe.ItemSource != itemSource)
                 continue;
-            int amount = recipe.rewards.Where(reward => countsAll || items.Any(item => item?.itemId == reward.itemId)).Sum(reward => reward.amount);
+            int amount = CountProducts(recipe, items);
             progress.progress += amount;
             // If all products count, so does a recipe without any.
-            hasCounted |= countsAll || amount != 0;
+            hasCounted |= items.Length == 0 || amount != 0;
         }
         return hasCounted;
     }
+
+    /// <summary>Returns how many of the given items a recipe produces. If the list of items is empty, counts all products of the recipe.</summary>
+    static int CountProducts(RecipeData recipe, ItemData[] items) => recipe.rewards
+        .Where(product => items.Length == 0 || items.Any(item => item?.itemId == product.itemId))
+        .Sum(product => product.amount);
 }

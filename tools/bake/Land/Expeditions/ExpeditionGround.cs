@@ -7,7 +7,7 @@ namespace Corvane.Bake.Land;
 /// <remarks>
 /// <para>The ground is divided into blocks, so that the game draws only those that are visible.</para>
 /// <para>Each area of the map, such as <see cref="ExpeditionMap.Water"/>, returns the distance between a point and its border: positive inside, negative
-/// outside. For example, <c>Water[at] + .3f</c> is positive in the water and up to .3 squares around it.</para>
+/// outside. For example, <c>Water[at] + .3f</c> is positive in the water and up to .3 squares around it. <see cref="SandAndPaths"/> does the same.</para>
 /// </remarks>
 sealed class ExpeditionGround
 {
@@ -20,14 +20,15 @@ sealed class ExpeditionGround
     /// <summary>How far inside water or rock the ground still has to be built, in squares. Farther from their border, they hide it.</summary>
     const float HiddenFrom = 1.3f;
 
-    /// <summary>The seeds for <see cref="Spots"/>. Each selects another pattern.</summary>
-    const int ShoreSeed = 22, TreeSeed = 26, PathEdgeSeed = 27;
+    /// <summary>The name of the parts to which the game gives its water material.</summary>
+    const string WaterPart = "water";
 
     readonly Kit _kit = new("expedition");
     readonly ExpeditionMap _map;
     readonly GroundPaints _paints;
+    readonly SandAndPaths _areas;
 
-    ExpeditionGround(ExpeditionMap map) => (_map, _paints) = (map, new(map));
+    ExpeditionGround(ExpeditionMap map) => (_map, _paints, _areas) = (map, new(map), new(map));
 
     /// <summary>The kind of ground for each letter of a map. The @ marks the square where the player arrives.</summary>
     public static IReadOnlyDictionary<char, Surface> Legend { get; } = new Dictionary<char, Surface>
@@ -49,17 +50,23 @@ sealed class ExpeditionGround
     /// <param name="readModel">Returns a finished model, or null if none has this name.</param>
     public static ModelData Build(ExpeditionMap map, Func<string, ModelData?> readModel)
     {
-        var forest = new Forest(new(7), readModel, distance: 1, scatter: .45f, oaks: .08f);
+        const int forestSeed = 7;
+        var forest = new Forest(new(forestSeed), readModel, distance: 1, scatter: .45f, oaks: .08f);
         return new([
-            new("land", -1, default, null, null),
+            new("land", Parent: -1, Position: default, Mesh: null, FarMesh: null), // Carries all other parts.
             .. new ExpeditionGround(map).BuildParts(),
-            .. forest.Plant(map.Reach, IsWood, at => ExpeditionCliffs.HeightAt(map, at))
+            .. forest.Plant(map.Reach, at => IsWood(at) || IsTreeOnCliff(at), at => ExpeditionCliffs.HeightAt(map, at))
         ], []);
 
-        // A few trees stand on cliffs.
-        bool IsWood(Vector2 at) =>
-            map[(int)MathF.Floor(at.X), (int)MathF.Floor(at.Y)] == Surface.Wood
-            || map.Peak[at] > .2f && Spots.At(at, .7f, TreeSeed) > .64f;
+        bool IsWood(Vector2 at) => map[(int)MathF.Floor(at.X), (int)MathF.Floor(at.Y)] == Surface.Wood;
+
+        // A few trees stand on the upper step of cliffs, but not close to its edge.
+        bool IsTreeOnCliff(Vector2 at)
+        {
+            const int patternSeed = 26;
+            const float distanceToEdge = .2f, spotSize = .7f, rarity = .64f; // With a rarity of 1, there would be no trees.
+            return map.Peak[at] > distanceToEdge && Spots.At(at, spotSize, patternSeed) > rarity;
+        }
     }
 
     /// <summary>Builds the parts of all blocks. Parts without triangles are left out.</summary>
@@ -70,7 +77,7 @@ sealed class ExpeditionGround
             if (mesh != null)
             {
                 var position = ModelBaker.ToGame(part.Joint);
-                yield return new(part.Name, 0, position, part.Name == "water" ? AddDistances(mesh, position) : mesh, null);
+                yield return new(part.Name, Parent: 0, position, part.Name == WaterPart ? AddDistances(mesh, position) : mesh, FarMesh: null);
             }
     }
 
@@ -87,7 +94,7 @@ sealed class ExpeditionGround
                     AddGround(block);
                 using (_kit.Part("cliffs", x, 0, y))
                     AddCliffs(block, cliffs[(x, y)]);
-                using (_kit.Part("water", x, 0, y))
+                using (_kit.Part(WaterPart, x, 0, y))
                     AddWater(block);
             }
     }
@@ -113,9 +120,9 @@ sealed class ExpeditionGround
             if (_map.Water[middle] < HiddenFrom && _map.Rock[middle] < HiddenFrom)
                 layers.Cover(square, 0, at => _paints.GetGrass(at, isLight));
         }
-        layers.Spread(at => MathF.Max(GetShore(at), GetPath(at)) + turfWidth, TurfHeight, _paints.GetTurf);
-        layers.Spread(GetPath, PathHeight, _paints.GetPath);
-        layers.Spread(GetShore, SandHeight, _paints.GetSand);
+        layers.Spread(at => MathF.Max(_areas.GetSand(at), _areas.GetPath(at)) + turfWidth, TurfHeight, _paints.GetTurf);
+        layers.Spread(_areas.GetPath, PathHeight, _paints.GetPath);
+        layers.Spread(_areas.GetSand, SandHeight, _paints.GetSand);
     }
 
     /// <summary>Adds the grass on top of the cliffs, and the rocks around them.</summary>
@@ -139,29 +146,6 @@ sealed class ExpeditionGround
         new GroundLayers(_kit, block).Spread(at => _map.Water[at] + overSand, WaterHeight, _ => Palette.Water);
     }
 
-    /// <summary>Returns a positive value where there is sand. All water has a sandy shore of varying width.</summary>
-    float GetShore(Vector2 at)
-    {
-        const float narrowest = .26f, variation = .22f;
-        return Join(_map.Water[at] + narrowest + variation * Spots.At(at, 2.6f, ShoreSeed), _map.Sand[at]);
-    }
-
-    /// <summary>Returns a positive value where there is a path. The edges of paths are uneven and don't follow the squares.</summary>
-    float GetPath(Vector2 at)
-    {
-        // The ground below the water counts as a path, too. Paths to the shore merge with it, so that no gap remains.
-        const float variation = .22f, narrower = .01f, belowWater = .2f;
-        return Join(_map.Path[at] + variation * Spots.At(at, .8f, PathEdgeSeed) - narrower, _map.Water[at] - belowWater);
-    }
-
-    /// <summary>Combines the distances to two areas in such a way that areas close to each other merge.</summary>
-    static float Join(float a, float b)
-    {
-        const float near = 1.1f;
-        float both = MathF.Max(near - MathF.Abs(a - b), 0);
-        return MathF.Max(a, b) + both * both / near / 4;
-    }
-
     /// <summary>Stores the distance to the shore in the water's texture coordinates, from which <see cref="Engine.Shader.Water"/> draws foam.</summary>
     /// <remarks>The game doesn't use them: it draws expeditions with a shader of its own, which reads the distances from <c>Landscape.water</c>.</remarks>
     MeshData AddDistances(MeshData water, Vector3 position)
@@ -169,6 +153,38 @@ sealed class ExpeditionGround
         const float foamReach = .8f;
         return water with { UV = [.. water.Positions.Select(corner => new Vector2(GetDistance(corner + position), 0))] };
 
+        // The map's y axis is the model's z axis, in the opposite direction.
         float GetDistance(Vector3 at) => Math.Clamp(_map.Water[new(at.X, -at.Z)], 0, foamReach);
+    }
+
+    /// <summary>Calculates where the ground is covered with sand, and where with paths.</summary>
+    /// <remarks>The methods return the approximate distance to the edge of an area, in squares: positive inside, negative outside.</remarks>
+    sealed class SandAndPaths(ExpeditionMap map)
+    {
+        /// <summary>The seeds for <see cref="Spots"/>. Each selects another pattern.</summary>
+        const int ShoreSeed = 22, PathSeed = 27;
+
+        /// <summary>Returns the distance to the edge of the sand. All water has a sandy shore of varying width.</summary>
+        public float GetSand(Vector2 at)
+        {
+            const float narrowest = .26f, variation = .22f, spotSize = 2.6f;
+            return Join(map.Water[at] + narrowest + variation * Spots.At(at, spotSize, ShoreSeed), map.Sand[at]);
+        }
+
+        /// <summary>Returns the distance to the edge of a path. The edges of paths are uneven and don't follow the squares.</summary>
+        public float GetPath(Vector2 at)
+        {
+            // The ground below the water counts as a path, too. Paths to the shore merge with it, so that no gap remains.
+            const float variation = .22f, spotSize = .8f, narrower = .01f, belowWater = .2f;
+            return Join(map.Path[at] + variation * Spots.At(at, spotSize, PathSeed) - narrower, map.Water[at] - belowWater);
+        }
+
+        /// <summary>Combines the distances to two areas in such a way that areas close to each other merge.</summary>
+        static float Join(float a, float b)
+        {
+            const float near = 1.1f;
+            float both = MathF.Max(near - MathF.Abs(a - b), 0);
+            return MathF.Max(a, b) + both * both / near / 4;
+        }
     }
 }

@@ -7,6 +7,7 @@ namespace Corvane.Bake.Models;
 /// </remarks>
 static class ExpeditionStairs
 {
+    /// <summary>The colour of slate, which the stepping stones of <see cref="RiverCrossings"/> share.</summary>
     public static readonly Paint PaleSlate = 0x7F98B3;
 
     /// <summary>The boulders that block old stairs, each with the position of its middle.</summary>
@@ -20,6 +21,30 @@ static class ExpeditionStairs
         (.2f, 1.12f, -.1f, .5f), (-.45f, .15f, 1.35f, .3f), (1.1f, .12f, 1.05f, .28f),
     ];
 
+    /// <summary>Builds boulders that block old stairs. Only the steps at both ends are still visible.</summary>
+    public static void RockSlide(this Kit kit)
+    {
+        // Two steps are left at each end. The outer one is lower and lighter.
+        foreach (int side in Solids.Sides)
+            for (int i = 0; i < 2; i++)
+                using (kit.At(side * (1.55f + i * .42f), 0, side * .1f, yaw: side * 4))
+                    kit.Box(.4f, .16f - i * .06f, 1.7f, PaleSlate * (.95f + i * .07f));
+        foreach (var (x, y, z, radius) in Boulders)
+            Rock(kit, new(x, y, z), new(radius, radius * .82f, radius * .9f), lumps: .28f);
+        // A leaning post and a sloping pole are what remains of the handrail.
+        kit.Beam(new(-1.25f, 0, 1.2f), new(-1.05f, 1.05f, 1.1f), .12f, .12f, Palette.Wood);
+        kit.Beam(new(-1.5f, .95f, 1.2f), new(-.35f, .62f, 1.05f), .09f, .09f, Palette.WoodLight);
+        // The moss grows on top of three boulders, so its positions depend on theirs.
+        Moss(.3f, 1.5f, .05f);
+        Moss(-.85f, .85f, .5f);
+        Moss(.95f, .9f, .3f);
+
+        void Moss(float x, float y, float z)
+        {
+            using (kit.At(x, y, z)) kit.Ball(.22f, .1f, .2f, Palette.Leaf, lumps: .25f);
+        }
+    }
+
     /// <summary>The rocks beside the slate stairs. The largest ones are at the back, where they don't hide the steps.</summary>
     static readonly (float X, float Z, float Radius)[] Rocks =
     [
@@ -28,78 +53,26 @@ static class ExpeditionStairs
         (-2.4f, -1.45f, .4f),
     ];
 
-    /// <summary>Builds boulders that block old stairs. Only the steps at both ends are still visible.</summary>
-    public static void RockSlide(this Kit kit)
-    {
-        foreach (int side in Solids.Sides)
-            for (int i = 0; i < 2; i++)
-                using (kit.At(side * (1.55f + i * .42f), 0, side * .1f, yaw: side * 4))
-                    kit.Box(.4f, .16f - i * .06f, 1.7f, PaleSlate * (.95f + i * .07f));
-        foreach (var (x, y, z, radius) in Boulders)
-            Rock(kit, new(x, y, z), new(radius, radius * .82f, radius * .9f), lumps: .28f);
-        // This is what remains of the handrail.
-        kit.Beam(new(-1.25f, 0, 1.2f), new(-1.05f, 1.05f, 1.1f), .12f, .12f, Palette.Wood);
-        kit.Beam(new(-1.5f, .95f, 1.2f), new(-.35f, .62f, 1.05f), .09f, .09f, Palette.WoodLight);
-        Moss(kit, .3f, 1.5f, .05f);
-        Moss(kit, -.85f, .85f, .5f);
-        Moss(kit, .95f, .9f, .3f);
-    }
-
     /// <summary>Builds stone stairs through a gap in the rocks, five farm cells long.</summary>
     public static void SlateStairs(this Kit kit)
     {
         const int steps = 9;
+        const float stepLength = .96f, stepWidth = 2.3f;
+        // Each step overlaps the next one slightly.
+        const float distance = stepLength - .06f;
         for (int i = 0; i < steps; i++)
-            using (kit.At((i - (steps - 1) / 2f) * .9f, -.06f, kit.Random(-.06f, .06f), yaw: kit.Random(-2, 2), roll: 9))
-                SlateStep(kit);
+            using (kit.At((i - (steps - 1) / 2f) * distance, -.06f, kit.Random(-.06f, .06f), yaw: kit.Random(-2, 2), roll: 9))
+                SlateStep(kit, stepLength, stepWidth);
         foreach (var (x, z, radius) in Rocks)
             Rock(kit, new(x, radius * .35f, z), new(radius, radius * .85f, radius * .7f), lumps: .26f);
-        RopeRail(kit, 3.6f, -1.28f);
-    }
-
-    /// <summary>Builds earth steps held by logs, three farm cells long.</summary>
-    public static void LogStairs(this Kit kit)
-    {
-        const int steps = 6;
-        for (int i = 0; i < steps; i++)
-        {
-            float x = (i - (steps - 1) / 2f) * .82f;
-            using (kit.At(x, -.05f, 0, roll: 8)) kit.Box(.86f, .17f, 2.2f, ((Paint)0xC9A06A) * kit.Random(.95f, 1.05f), .03f);
-            using (kit.At(x + .4f, .1f, 1.2f + kit.Random(-.06f, .06f), pitch: -90)) Log(kit);
-        }
-        foreach (int side in Solids.Sides)
-            WoodenRail(kit, side * 1.32f);
-        Bush(-1.1f, -1.5f);
-        Bush(1.3f, -1.55f);
-        Bush(.1f, 1.55f);
-
-        void Bush(float x, float z)
-        {
-            using (kit.At(x, .1f, z)) kit.Ball(.3f, .2f, .24f, Palette.Leaf, lumps: .2f);
-        }
-    }
-
-    /// <summary>Builds a rock that is turned by a random angle.</summary>
-    /// <param name="radii">The radii along x, y and z, before the rock is turned.</param>
-    /// <param name="lumps">How uneven the rock is. 0 is perfectly round.</param>
-    static void Rock(Kit kit, Vector3 middle, Vector3 radii, float lumps)
-    {
-        using (kit.At(middle.X, middle.Y, middle.Z, yaw: kit.Random(0, 90)))
-            kit.Ball(radii.X, radii.Y, radii.Z, RockPaint, lumps: lumps);
-    }
-
-    /// <summary>Returns the colour of a rock's facet. Rocks are darker below.</summary>
-    static Paint RockPaint(Vector3 at, Vector3 facing) => (Paint)0xA9A2A6 * (.84f + .28f * facing.Y);
-
-    static void Moss(Kit kit, float x, float y, float z)
-    {
-        using (kit.At(x, y, z)) kit.Ball(.22f, .1f, .2f, Palette.Leaf, lumps: .25f);
+        // The handrail is behind the stairs, and reaches from the first step to the last one.
+        RopeRail(kit, reach: (steps - 1) * distance / 2, z: -stepWidth / 2 - .13f);
     }
 
     /// <summary>Builds a slab of slate, with a lighter spot where people step on it.</summary>
-    static void SlateStep(Kit kit)
+    static void SlateStep(Kit kit, float length, float width)
     {
-        kit.Box(.96f, .2f, 2.3f, PaleSlate.Lighter(.1f) * kit.Random(.94f, 1.06f));
+        kit.Box(length, .2f, width, PaleSlate.Lighter(.1f) * kit.Random(.94f, 1.06f));
         using (kit.At(kit.Random(-.1f, .1f), .195f, kit.Random(-.6f, .6f), yaw: kit.Random(0, 60)))
             kit.Box(.34f, .02f, .5f, PaleSlate.Lighter(.2f), 0);
     }
@@ -123,10 +96,43 @@ static class ExpeditionStairs
         }
     }
 
+    /// <summary>Builds earth steps held by logs, three farm cells long.</summary>
+    public static void LogStairs(this Kit kit)
+    {
+        const int steps = 6;
+        const float stepLength = .86f, stepWidth = 2.2f, logLength = 2.4f;
+        // Each step overlaps the next one slightly.
+        const float distance = stepLength - .04f;
+        for (int i = 0; i < steps; i++)
+        {
+            float x = (i - (steps - 1) / 2f) * distance;
+            using (kit.At(x, -.05f, 0, roll: 8)) kit.Box(stepLength, .17f, stepWidth, ((Paint)0xC9A06A) * kit.Random(.95f, 1.05f), .03f);
+            // The log lies across the stairs, at the right end of its step, which is the higher one.
+            using (kit.At(x + .4f, .1f, logLength / 2 + kit.Random(-.06f, .06f), pitch: -90)) Log(kit, logLength);
+        }
+        foreach (int side in Solids.Sides)
+            WoodenRail(kit, side * (stepWidth / 2 + .22f));
+        Bush(-1.1f, -1.5f);
+        Bush(1.3f, -1.55f);
+        Bush(.1f, 1.55f);
+
+        void Bush(float x, float z)
+        {
+            using (kit.At(x, .1f, z)) kit.Ball(.3f, .2f, .24f, Palette.Leaf, lumps: .2f);
+        }
+    }
+
+    /// <summary>Builds an upright log, with rings on the cut surfaces at both ends.</summary>
+    static void Log(Kit kit, float length)
+    {
+        const float radius = .13f, innerRing = .1f;
+        kit.Lathe([(0, 0), (innerRing, 0), (radius, 0), (radius, length), (innerRing, length), (0, length)], 7, Plants.LogPaint);
+    }
+
     /// <summary>Builds a handrail: a pole that runs through the upper ends of three posts.</summary>
     static void WoodenRail(Kit kit, float z)
     {
-        const float postHeight = .8f, postTip = .86f, postDistance = 2.1f, poleHeight = .7f, poleReach = 2.3f;
+        const float postHeight = .8f, postTip = .86f, postDistance = 2.1f, poleHeight = postHeight - .1f, poleReach = postDistance + .2f;
         for (int i = -1; i <= 1; i++)
             using (kit.At(i * postDistance, 0, z))
             {
@@ -136,10 +142,15 @@ static class ExpeditionStairs
         kit.Limb(new(-poleReach, poleHeight, z), new(poleReach, poleHeight, z), .07f, .07f, Palette.WoodLight, 6);
     }
 
-    /// <summary>Builds a log along y, with rings on the cut surfaces at both ends.</summary>
-    static void Log(Kit kit)
+    /// <summary>Builds a rock that is turned by a random angle.</summary>
+    /// <param name="radii">The radii along x, y and z, before the rock is turned.</param>
+    /// <param name="lumps">How uneven the rock is. 0 is perfectly round.</param>
+    static void Rock(Kit kit, Vector3 middle, Vector3 radii, float lumps)
     {
-        const float length = 2.4f, radius = .13f, innerRing = .1f;
-        kit.Lathe([(0, 0), (innerRing, 0), (radius, 0), (radius, length), (innerRing, length), (0, length)], 7, Plants.LogPaint);
+        using (kit.At(middle.X, middle.Y, middle.Z, yaw: kit.Random(0, 90)))
+            kit.Ball(radii.X, radii.Y, radii.Z, RockPaint, lumps: lumps);
     }
+
+    /// <summary>Returns the colour of a rock's facet. Rocks are darker below.</summary>
+    static Paint RockPaint(Vector3 at, Vector3 facing) => (Paint)0xA9A2A6 * (.84f + .28f * facing.Y);
 }

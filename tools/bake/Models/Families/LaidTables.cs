@@ -4,11 +4,11 @@ namespace Corvane.Bake.Models;
 /// <remarks>The ground is at y = 0. A chair stands at each side, at -x and +x.</remarks>
 static class LaidTables
 {
-    /// <summary>The height at which things stand on the table.</summary>
+    /// <summary>The height of the table, including its cloth.</summary>
     const float Top = .76f;
 
     /// <summary>Builds a round table with two chairs, and a place for each guest.</summary>
-    /// <param name="hasLetter">Whether a pie and a letter are on the table.</param>
+    /// <param name="hasLetter">Whether the pie and the letter that the player brings are on the table.</param>
     public static void LaidTable(this Kit kit, bool hasLetter)
     {
         using var _ = kit.At(0, 0, 0, scale: 1.15f);
@@ -18,36 +18,44 @@ static class LaidTables
         {
             using (kit.At(side * 1.12f, 0, 0, yaw: side * -90)) Chair(kit);
             using (kit.At(side * .42f, Top, 0)) Plate(kit);
-            using (kit.At(side * .4f, .77f, .34f)) Cup(kit, side > 0 ? Palette.Red : Palette.Teal);
+            using (kit.At(side * .4f, Top + .01f, .34f)) Cup(kit, side > 0 ? Palette.Red : Palette.Teal);
         }
         using (kit.At(0, Top, -.3f)) Lantern(kit);
         if (!hasLetter)
             return;
-        using (kit.At(.02f, .77f, .18f)) Pie(kit);
+        using (kit.At(.02f, Top + .01f, .18f)) Pie(kit);
         Letter(kit);
     }
 
     static void Table(Kit kit)
     {
-        const float tablecloth = .68f, redStripe = .5f;
         kit.Lathe([(.36f, 0), (.3f, .08f), (.1f, .12f), (.09f, .7f)], 9, Palette.Wood);
-        using (kit.At(0, tablecloth, 0))
-            kit.Lathe([(.7f, -.3f), (.74f, .04f), (.7f, .08f), (0, .08f)], 12, ring => ring == 0 ? 0xF2E4CF : Palette.White);
-        using (kit.At(0, redStripe, 0)) kit.Lathe([(.735f, -.09f), (.745f, 0)], 12, Palette.Red);
+        // The tablecloth hangs down at the edge. The hanging part is darker, and has a red stripe.
+        const float thickness = .08f;
+        using (kit.At(0, Top - thickness, 0))
+        {
+            kit.Lathe([(.7f, -.3f), (.74f, .04f)], 12, 0xF2E4CF);
+            kit.Lathe([(.74f, .04f), (.7f, thickness), (0, thickness)], 12, Palette.White);
+        }
+        using (kit.At(0, Top - .26f, 0)) kit.Lathe([(.735f, -.09f), (.745f, 0)], 12, Palette.Red);
     }
 
     /// <summary>Builds a chair that faces +z.</summary>
     static void Chair(Kit kit)
     {
-        const float seat = .42f;
+        // The legs end inside the seat.
+        const float seat = .42f, seatThickness = .08f, legTop = seat + .02f, backTop = seat + .6f;
         foreach (int x in Solids.Sides)
         {
-            foreach (int z in Solids.Sides) Leg(new(x * .2f, 0, z * .2f), new(x * .18f, .44f, z * .18f));
+            foreach (int z in Solids.Sides)
+                Leg(new(x * .2f, 0, z * .2f), new(x * .18f, legTop, z * .18f));
             // The back legs continue as the frame of the backrest.
-            Leg(new(x * .19f, .44f, -.19f), new(x * .17f, 1.02f, -.27f));
+            Leg(new(x * .19f, legTop, -.19f), new(x * .17f, backTop, -.27f));
         }
-        using (kit.At(0, seat, 0)) kit.Box(.48f, .08f, .48f, Palette.WoodLight, .02f);
-        using (kit.At(0, .5f, 0)) kit.Box(.38f, .05f, .38f, Palette.Rose, .02f);
+        using (kit.At(0, seat, 0)) kit.Box(.48f, seatThickness, .48f, Palette.WoodLight, .02f);
+        // This is the cushion.
+        using (kit.At(0, seat + seatThickness, 0)) kit.Box(.38f, .05f, .38f, Palette.Rose, .02f);
+        // The two boards of the backrest lean back like its frame.
         foreach (float y in (ReadOnlySpan<float>)[.66f, .88f])
             using (kit.At(0, y, -.23f, pitch: -8)) kit.Box(.4f, .1f, .05f, Palette.WoodLight, .01f);
 
@@ -77,10 +85,11 @@ static class LaidTables
         using (kit.At(0, .13f, 0)) kit.Ball(.04f, .03f, .04f, Palette.Red);
     }
 
-    /// <summary>Builds an envelope with a red seal.</summary>
+    /// <summary>Builds an envelope on the table, with a red seal on top.</summary>
     static void Letter(Kit kit)
     {
-        using (kit.At(.36f, .775f, .42f, yaw: 18)) kit.Box(.3f, .02f, .2f, 0xFFFDF4, 0);
-        using (kit.At(.36f, .795f, .42f, yaw: 18)) kit.Box(.06f, .01f, .06f, Palette.Red, 0);
+        const float x = .36f, z = .42f, yaw = 18;
+        using (kit.At(x, Top + .015f, z, yaw)) kit.Box(.3f, .02f, .2f, 0xFFFDF4, 0);
+        using (kit.At(x, Top + .035f, z, yaw)) kit.Box(.06f, .01f, .06f, Palette.Red, 0);
     }
 }

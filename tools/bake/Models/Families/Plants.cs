@@ -38,7 +38,7 @@ static class Plants
     {
         foreach (var (x, y, z, radius) in balls)
             using (kit.At(x, y, z, yaw: kit.Random(0, 90)))
-                kit.Ball(radius, radius * .88f, radius, (at, facing) => getPaint(at.Y + y, facing), 2, lumps);
+                kit.Ball(radius, radius * .88f, radius, (at, facing) => getPaint(at.Y + y, facing), detail: 2, lumps);
     }
 
     /// <summary>Builds a round bush.</summary>
@@ -46,8 +46,7 @@ static class Plants
     public static void Bush(this Kit kit, float radius, Paint? paint = null)
     {
         var leaves = paint ?? Palette.Leaf;
-        using (kit.At(0, radius * .6f, 0))
-            kit.Ball(radius, radius * .85f, radius, (_, facing) => leaves * (.98f + .12f * facing.Y), lumps: .16f);
+        RoundBush(kit, x: 0, z: 0, radius, (_, facing) => leaves * (.98f + .12f * facing.Y), lumps: .16f);
     }
 
     /// <summary>Builds a bush in a pot.</summary>
@@ -57,20 +56,25 @@ static class Plants
         using (kit.At(0, .3f, 0)) kit.Bush(radius);
     }
 
-    /// <summary>Builds three bushes that grow into each other.</summary>
+    /// <summary>Builds three bushes that grow into each other. Their leaves are dark below and light on top.</summary>
     public static void BushGroup(this Kit kit)
     {
         foreach (var (x, z, radius) in (ReadOnlySpan<(float, float, float)>)[(0, 0, .6f), (.55f, .25f, .42f), (-.45f, .3f, .45f)])
-            using (kit.At(x, radius * .6f, z))
-                kit.Ball(radius, radius * .85f, radius,
-                    (_, facing) => ((Paint)Palette.LeafDark).Mix(Palette.LeafLight, Math.Clamp(facing.Y * .5f + .4f, 0, 1)), 1, .2f);
+            RoundBush(kit, x, z, radius, (_, facing) => ((Paint)Palette.LeafDark).Mix(Palette.LeafLight, Math.Clamp(facing.Y * .5f + .4f, 0, 1)), lumps: .2f);
+    }
+
+    /// <summary>Builds a ball of leaves, whose lower end is a little below y = 0.</summary>
+    static void RoundBush(Kit kit, float x, float z, float radius, Brush leaves, float lumps)
+    {
+        using (kit.At(x, radius * .6f, z))
+            kit.Ball(radius, radius * .85f, radius, leaves, lumps: lumps);
     }
 
     /// <summary>Builds a large rock and a small one.</summary>
     public static void Rocks(this Kit kit)
     {
-        using (kit.At(0, .3f, 0)) kit.Ball(.75f, .6f, .65f, Stone(0xA9A59C), 1, .3f);
-        using (kit.At(.7f, .15f, .4f)) kit.Ball(.35f, .3f, .35f, Stone(0xB8B2A6), 1, .3f);
+        using (kit.At(0, .3f, 0)) kit.Ball(.75f, .6f, .65f, Stone(0xA9A59C), lumps: .3f);
+        using (kit.At(.7f, .15f, .4f)) kit.Ball(.35f, .3f, .35f, Stone(0xB8B2A6), lumps: .3f);
 
         // Rocks are darker below.
         static Brush Stone(Paint paint) => (_, facing) => paint * (.85f + .25f * facing.Y);
@@ -81,6 +85,7 @@ static class Plants
     {
         using (kit.At(-.9f, .3f, 0, roll: -90))
             kit.Lathe([(0, 0), (.24f, 0), (.32f, 0), (.3f, 1.8f), (.22f, 1.8f), (0, 1.8f)], 8, LogPaint);
+        // The stump has only one cut surface, at the top. So its first ring is the bark, which LogPaint counts as ring 2.
         using (kit.At(.9f, 0, .5f))
             kit.Lathe([(.42f, 0), (.33f, .4f), (.24f, .4f), (0, .4f)], 8, ring => LogPaint(ring + 2));
     }
@@ -98,13 +103,19 @@ static class Plants
     /// <param name="kind">Any number from 0 upwards. It selects one of five colours.</param>
     public static void Flower(this Kit kit, int kind)
     {
-        ReadOnlySpan<int> petals = [Palette.White, Palette.Pink, Palette.Wheat, Palette.Purple, 0xF0705A];
+        // The middle of a flower is yellow, except for that of the yellow one.
+        ReadOnlySpan<(int Petals, int Middle)> kinds =
+        [
+            (Palette.White, Palette.Wheat), (Palette.Pink, Palette.Wheat), (Palette.Wheat, Palette.Terracotta),
+            (Palette.Purple, Palette.Wheat), (0xF0705A, Palette.Wheat),
+        ];
+        var (petals, middle) = kinds[kind % kinds.Length];
         float height = kit.Random(.2f, .32f);
         kit.Beam(new(0, 0, 0), new(0, height, 0), .045f, .045f, Palette.GrassDark);
         using (kit.At(0, height + .04f, 0, yaw: kit.Random(0, 90), pitch: kit.Random(-8, 12)))
         {
-            kit.Lathe([(.05f, -.03f), (.14f, .03f), (.05f, .07f)], 5, petals[kind % petals.Length]);
-            using (kit.At(0, .05f, 0)) kit.Ball(.05f, .035f, .05f, kind % petals.Length == 2 ? Palette.Terracotta : Palette.Wheat, 0);
+            kit.Lathe([(.05f, -.03f), (.14f, .03f), (.05f, .07f)], 5, petals);
+            using (kit.At(0, .05f, 0)) kit.Ball(.05f, .035f, .05f, middle, detail: 0);
         }
     }
 
@@ -116,15 +127,16 @@ static class Plants
             using (kit.At(kit.Random(-reach, reach), 0, kit.Random(-reach, reach))) kit.Flower(i);
     }
 
-    /// <summary>Builds eleven reeds, some of them with a brown head.</summary>
+    /// <summary>Builds eleven reeds. Every third one has a brown head.</summary>
     public static void Reeds(this Kit kit)
     {
         for (int i = 0; i < 11; i++)
         {
             float x = kit.Random(-.7f, .7f), z = kit.Random(-.5f, .5f), height = kit.Random(.8f, 1.4f);
-            kit.Beam(new(x, 0, z), new(x + .1f, height, z), .055f, .055f, Palette.Reed);
+            float topX = x + .1f;
+            kit.Beam(new(x, 0, z), new(topX, height, z), .055f, .055f, Palette.Reed);
             if (i % 3 == 0)
-                using (kit.At(x + .1f, height - .1f, z))
+                using (kit.At(topX, height - .1f, z))
                     kit.Lathe([(.03f, 0), (.075f, .05f), (.075f, .36f), (0, .42f)], 6, 0x8A5A34);
         }
     }
@@ -147,22 +159,30 @@ static class Plants
     /// <summary>Builds brambles: thorny branches that bend back to the ground, with leaves and blackberries.</summary>
     public static void Bramble(this Kit kit)
     {
+        // Nine steps of .7 radians are almost exactly a full turn, so the branches point in all directions.
         for (int i = 0; i < 9; i++)
-        {
-            float reach = kit.Random(.45f, .8f), height = kit.Random(.45f, .85f);
-            var (sin, cos) = MathF.SinCos(i * .7f);
-            Vector3 top = new(cos * reach * .45f, height, sin * reach * .45f), end = new(cos * reach, .04f, sin * reach);
-            kit.Limb(default, top, .05f, .04f, 0x8A5A5E, 5);
-            kit.Limb(top, end, .04f, .025f, 0x9A6A6A, 5);
-            using (kit.At(top.X, top.Y, top.Z))
-                kit.Ball(.24f, .17f, .24f, Leaves(.5f), lumps: .25f);
-            using (kit.At(end.X * .8f, height * .5f, end.Z * .8f))
-                kit.Ball(.19f, .14f, .19f, Leaves(.6f), lumps: .25f);
-            // This is a blackberry.
-            using (kit.At(top.X * 1.3f, height * .92f, top.Z * 1.3f + .08f))
-                kit.Ball(.085f, .085f, .085f, 0x7A3F9E, smooth: true);
-        }
+            BrambleBranch(kit, direction: i * .7f);
+    }
 
-        Paint Leaves(float lightest) => ((Paint)DarkGreen).Mix(Palette.Leaf, kit.Random(0, lightest));
+    /// <summary>Builds a branch that rises from the middle of the bush and bends back to the ground, with two balls of leaves and a blackberry.</summary>
+    /// <param name="direction">The direction in which the branch leads away from the middle, in radians.</param>
+    static void BrambleBranch(Kit kit, float direction)
+    {
+        float reach = kit.Random(.45f, .8f), height = kit.Random(.45f, .85f);
+        var (sin, cos) = MathF.SinCos(direction);
+        Vector3 top = new(cos * reach * .45f, height, sin * reach * .45f), end = new(cos * reach, .04f, sin * reach);
+        kit.Limb(default, top, .05f, .04f, 0x8A5A5E, 5);
+        kit.Limb(top, end, .04f, .025f, 0x9A6A6A, 5);
+
+        using (kit.At(top.X, top.Y, top.Z))
+            kit.Ball(.24f, .17f, .24f, Leaves(.5f), lumps: .25f);
+        using (kit.At(end.X * .8f, height * .5f, end.Z * .8f))
+            kit.Ball(.19f, .14f, .19f, Leaves(.6f), lumps: .25f);
+        const int blackberry = 0x7A3F9E;
+        using (kit.At(top.X * 1.3f, height * .92f, top.Z * 1.3f + .08f))
+            kit.Ball(.085f, .085f, .085f, blackberry, smooth: true);
+
+        // Returns a random green. The higher the limit, the lighter it can be.
+        Paint Leaves(float limit) => ((Paint)DarkGreen).Mix(Palette.Leaf, kit.Random(0, limit));
     }
 }

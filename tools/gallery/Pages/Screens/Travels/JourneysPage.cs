@@ -5,6 +5,9 @@ namespace Corvane.Gallery;
 /// <summary>Shows the screens and signs of expeditions. Their land has its own page.</summary>
 public sealed class JourneysPage : GamePage
 {
+    /// <summary>The number of the goal "Packed Lunch" in content/expedition.json. There, the player makes sandwiches that give energy.</summary>
+    const FileId PackedLunch = (FileId)42;
+
     [Template("Gallery/Screens: Travels/Journeys")]
     public static async Task<JourneysPage> Create()
     {
@@ -15,23 +18,40 @@ public sealed class JourneysPage : GamePage
     protected override void Fill()
     {
         var upriver = GameData.All<ExpeditionData>().Single(data => data.name == "upriver");
-        var sandwiches = (ENodeNeedResources)upriver[(FileId)42]!;
-        var (goods, energy) = (sandwiches.steps[0].resources, sandwiches.steps[0].rewards.First());
-        Add("Screens", Line(
-            Open("The bag", () => ScreenController.Screen<ExpeditionInventoryScreen>().Show()),
-            Open("Lunch", () => ScreenController.Screen<ExpeditionEnergyScreen>().Show()),
-            Open("How to travel", () => ScreenController.Screen<ExpeditionTipScreen>().Show()),
-            Open("What is missing", () => ScreenController.Screen<ExpeditionResourcesPopup>().Show(new ExpeditionResourcesPopup.Data(goods)))));
+        var sandwich = ((ENodeNeedResources)upriver[PackedLunch]!).steps[0];
+        var energy = sandwich.rewards.First();
+        AddScreens(sandwich.resources);
+        AddSigns(sandwich.resources, energy);
+        AddFinds(upriver);
+    }
 
-        var (site, work, ready) = (new ExpeditionBuildTooltip(), new ExpeditionBuildTooltip(), new ExpeditionFactoryEntityTooltip());
-        site.SetData(goods);
-        work.SetData(Timestamp.Now + Duration.Minutes(12), Duration.Minutes(20));
-        ready.SetData(energy, 2);
-        var product = new ExpeditionProductionItemTooltip();
-        product.Show(energy);
-        Add("Signs", Line(Hang(site, 420), Hang(work), Hang(ready), Hang(product), Hang(new ExpeditionHintTooltip())));
-        var finds = upriver.elements.Where(node => node is IExpeditionItemProducer { ExpeditionItem.Empty: false }).Take(6);
-        Add("The content of the bag", Line([.. finds.Select((node, index) => CreatePocket(ItemStack.ExpeditionItem(node, 21 - 3 * index)))]));
+    void AddScreens(ItemStack[] neededItems) => Add("Screens", Line(
+        Open("The bag", () => ScreenController.Screen<ExpeditionInventoryScreen>().Show()),
+        Open("Lunch", () => ScreenController.Screen<ExpeditionEnergyScreen>().Show()),
+        Open("How to travel", () => ScreenController.Screen<ExpeditionTipScreen>().Show()),
+        Open("What is missing", () => ScreenController.Screen<ExpeditionResourcesPopup>().Show(new ExpeditionResourcesPopup.Data(neededItems)))));
+
+    /// <summary>Adds the signs of construction sites and workshops, and the one that leads the player to a goal.</summary>
+    void AddSigns(ItemStack[] ingredients, ItemStack product)
+    {
+        var ingredientsSign = new ExpeditionBuildTooltip();
+        ingredientsSign.SetData(ingredients);
+        var timeSign = new ExpeditionBuildTooltip();
+        timeSign.SetData(Timestamp.Now + Duration.Minutes(12), Duration.Minutes(20));
+        var productsSign = new ExpeditionFactoryEntityTooltip();
+        productsSign.SetData(product, 2);
+        var descriptionSign = new ExpeditionProductionItemTooltip();
+        descriptionSign.Show(product);
+        Add("Signs", Line(Hang(ingredientsSign, width: 420), Hang(timeSign), Hang(productsSign), Hang(descriptionSign), Hang(new ExpeditionHintTooltip())));
+    }
+
+    /// <summary>Adds some of the items that the player can find on an expedition, as they look in the bag.</summary>
+    void AddFinds(ExpeditionData expedition)
+    {
+        int[] sampleAmounts = [21, 18, 15, 12, 9, 6];
+        var goalsWithItems = expedition.elements.Where(goal => goal is IExpeditionItemProducer { ExpeditionItem.Empty: false });
+        var pockets = goalsWithItems.Zip(sampleAmounts, (goal, amount) => CreatePocket(ItemStack.ExpeditionItem(goal, amount)));
+        Add("The content of the bag", Line([.. pockets]));
     }
 
     static ExpeditionPocketView CreatePocket(ItemStack stack)
@@ -47,6 +67,7 @@ public sealed class JourneysPage : GamePage
     /// <summary>Creates a panel with a sign at its lower edge.</summary>
     static Panel Hang(UIComponent sign, float width = 300)
     {
+        // Most of these signs are invisible until the game shows them above an object on the map. This page has no map.
         sign.Object.Active = true;
         sign.Object.Get<CanvasGroup>()!.Alpha = 1;
         sign.Rect.Anchor = Anchor.Bottom;
