@@ -4,29 +4,31 @@ namespace Corvane.Gui;
 /// <remarks>Don't use it during a tutorial: the player can't answer unless the current step allows it.</remarks>
 public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScreenSetup<LString>, IScreenSetup<MessageBoxPopup.Data>
 {
-    static readonly PerRun<OperationQueue> s_questions = new(() => new());
+    /// <summary>Opens message boxes one after another, because they all use the same popup.</summary>
+    static readonly PerRun<OperationQueue> Waiting = new(() => new());
 
     readonly Question _question;
     readonly BlockButton _ok = new(Tone.Leaf, radius: 28), _cancel = new(Tone.Milk, radius: 28);
-    Mode _mode; // Whether the popup shows a message with one button or a question with two.
-    bool _outsideClickEnabled; // Whether a click outside the popup closes it.
-    ButtonIds? _dismissed;
+    bool _outsideClickEnabled;
+    ButtonIds _dismissed; // The result if the player uses the close button or the game closes the popup.
 
     public MessageBoxPopup()
     {
         _question = new(_cancel, _ok);
         _ok.Clicked = () => CloseWithResult(ButtonIds.Ok);
         _cancel.Clicked = () => CloseWithResult(ButtonIds.Cancel);
-        _question.Popup.Closing = () => CloseWithResult(Dismissed);
+        _question.Popup.Closing = () => CloseWithResult(_dismissed);
         Children = [_question.Popup];
     }
 
+    /// <summary>Ok is the green button, Cancel the pale one or a click outside. The close button returns <see cref="Data.dismissed"/>.</summary>
     public enum ButtonIds
     {
         Ok = 0,
         Cancel = 1,
     }
 
+    /// <summary>Whether the popup shows a message with only the green button, or a question with both.</summary>
     public enum Mode
     {
         Ok = 0,
@@ -34,21 +36,21 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
         YesNo = 1,
     }
 
-    /// <summary>Always false, because the popup is needed often and stays in memory.</summary>
-    public override bool Releasable => false;
+    public override bool Releasable => false; // The popup is needed often, so it stays in memory.
 
-    /// <summary>The result if the player uses the close button or the game closes the popup. By default, Cancel for questions and Ok for messages.</summary>
-    ButtonIds Dismissed => _dismissed ?? (_mode == Mode.YesNo ? ButtonIds.Cancel : ButtonIds.Ok);
-
+    /// <summary>Shows a message with the usual title and button.</summary>
     public static Task ShowMessage(LString message) => Ask(new(message) { outsideClick = true });
 
+    /// <summary>Shows a message. By default, the title and button are the usual ones. Returns Cancel only after a click outside.</summary>
     public static Task<ButtonIds> ShowOk(LString message, LString? okText = null, LString? title = null, bool outsideClick = true) =>
         Ask(new(message) { okText = okText, title = title, outsideClick = outsideClick });
 
+    /// <summary>Asks a question. By default, the green button says OK and the pale one Cancel.</summary>
     public static Task<ButtonIds> ShowDialog(
         LString message, LString? okText = null, LString? cancelText = null, LString? title = null, bool outsideClick = false) =>
         Ask(new(message) { mode = Mode.YesNo, okText = okText, cancelText = cancelText, title = title, outsideClick = outsideClick });
 
+    /// <summary>Asks a question that the player answers with yes or no. Returns Ok for yes.</summary>
     public static Task<ButtonIds> ShowYesNo(LString message, LString? title = null, bool outsideClick = false) =>
         ShowDialog(message, GlobalKeys.Yes, GlobalKeys.No, title, outsideClick);
 
@@ -68,21 +70,20 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
         // Close everything that covers the open message box, or the player couldn't answer it.
         if (screens.GetScreenNow<MessageBoxPopup>() is { opened: true } box && screens.Peek() != box)
             screens.Uncover(box).Forget();
-        return s_questions.Value.AddIndependent(() => ScreenController.Screen<MessageBoxPopup>().Show(data).WaitForResult<MessageBoxPopup, ButtonIds>());
+        return Waiting.Value.AddIndependent(() => ScreenController.Screen<MessageBoxPopup>().Show(data).WaitForResult<MessageBoxPopup, ButtonIds>());
     }
 
     public Task Setup(LString message) => Setup(new Data(message) { outsideClick = true });
 
     public Task Setup(Data data)
     {
-        _mode = data.mode;
         _outsideClickEnabled = data.outsideClick;
-        _dismissed = data.dismissed;
+        _dismissed = data.dismissed ?? (data.mode == Mode.YesNo ? ButtonIds.Cancel : ButtonIds.Ok);
         _question.Popup.Board.Localized(data.title ?? GlobalKeys.Attention);
         _question.Text.Localized(data.message);
         _ok.Localized(data.okText ?? GlobalKeys.Ok);
         _cancel.Localized(data.cancelText ?? GlobalKeys.Cancel);
-        _cancel.Object.Active = _mode == Mode.YesNo;
+        _cancel.Object.Active = data.mode == Mode.YesNo;
         _question.Fit();
         return Task.CompletedTask;
     }
@@ -97,8 +98,8 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
     protected internal override Task OnOpen()
     {
         var opening = base.OnOpen();
-        // The game may close the popup before the player answers. Without this line, the answer would then be Ok.
-        SetResultInternal(Dismissed);
+        // The base method has reset the result to Ok. That would be the answer if the game closed the popup before the player does.
+        SetResultInternal(_dismissed);
         return opening;
     }
 

@@ -3,7 +3,7 @@ using Corvane.Shell;
 
 namespace Cheats;
 
-// Commands that give the player something.
+// Automated tests (AltVorn) call these commands by name to give the player something. Help shows the text in the attribute, the log the one in the method.
 public static partial class AltCommands
 {
     /// <summary>Raises the player to this level, by giving the missing experience.</summary>
@@ -25,7 +25,7 @@ public static partial class AltCommands
     [AltVorn("Add prosperity")]
     public static void AddProsperity(int amount) => Send(new Cheat.AddProsperity { value = amount }, "Add prosperity", amount);
 
-    /// <param name="itemId">The item's id in the game data, which is a number. If it isn't one, the call fails.</param>
+    /// <param name="itemId">The item's id in the game data, as a number. Other texts throw an exception.</param>
     [AltVorn("Drop item")]
     public static void DropItem(string itemId, int amount)
     {
@@ -33,11 +33,11 @@ public static partial class AltCommands
         StartAndLog("Drop item", $"{itemId}: {amount}", () => DropItemsCheats.AddItem(item, amount));
     }
 
-    /// <summary>Gives the player experience, and then opens the screens for new levels. The message and the amount are for the log.</summary>
-    static void AwardExperience(int experience, string message, int amount) => Start(async () =>
+    /// <summary>Gives the player experience, logs the message with a number, and then opens the screens for new levels.</summary>
+    static void AwardExperience(int experience, string message, int loggedNumber) => Start(async () =>
     {
         await new Cheat.Award { values = [ItemStack.Experience(experience)] };
-        Log(message, $"{amount}");
+        Log(message, $"{loggedNumber}");
         AutoScreenSystem.TryShowScreens().Forget();
     });
 }

@@ -9,12 +9,12 @@ public sealed class Newspaper : UIComponent, IWindow
         With = [new WindowMotion(), new ShapeImage { Shape = new NewspaperShape() }];
     }
 
-    public required Action? Closing { get; init; }
+    /// <summary>Closes the screen. Called when the player presses Escape.</summary>
+    public required Action Closing { get; init; }
 
-    /// <summary>Adds the double line below the headline of a page.</summary>
-    /// <param name="y">The distance of the line from the top of the page.</param>
-    /// <param name="margin">The distance of its ends from the sides of the page.</param>
-    public void AddRule(float y, float margin) => this.Add(
-        new PlateShape(Palette.Cocoa, 3.5f).Drawn().Sized(height: 7).In(Anchor.FillTop, new(margin, y, margin, 0)),
-        new PlateShape(Palette.Cocoa, 1.5f).Drawn().Sized(height: 3).In(Anchor.FillTop, new(margin, y + 12, margin, 0)));
+    /// <summary>Adds a double line below the headline, at a distance of y from the top of the page and of margin from its sides.</summary>
+    public void AddRule(float y, float margin) => this.Add(CreateLine(y, thickness: 7, margin), CreateLine(y + 12, thickness: 3, margin));
+
+    static ShapeImage CreateLine(float y, float thickness, float margin) =>
+        new PlateShape(Palette.Cocoa, Radius: thickness / 2).Drawn().Sized(height: thickness).In(Anchor.FillTop, new(margin, y, margin, 0));
 }

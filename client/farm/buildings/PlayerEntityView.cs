@@ -9,13 +9,12 @@ public sealed class PlayerEntityView(SceneObject model) : EntityView(model)
     /// <summary>The animations of a busy workshop: work or, less often, an open door. Each time the building comes into view, a random one starts.</summary>
     static readonly ScreenOffAnimatorSettings screenOffAnimatorSettings = new(OffScreenAlgorithm.Random, new("working", 3), new("airing", 1));
 
+    /// <summary>Switches between the animations of a busy workshop. Null for other buildings.</summary>
     ScreenOffAnimator? _screenOffAnimator;
 
-    /// <summary>The things that stand only beside a finished building, such as the sacks of a mill, or null.</summary>
-    SceneObject? parts => FindPart("parts");
-
-    /// <summary>The parts of the model for closed and for open land. Null if the model is the same for both.</summary>
-    SceneObject? lockedView => FindPart("lockedView");
+    // Parts of the model, which have the same names there. Null if the model doesn't have them.
+    SceneObject? parts => FindPart("parts"); // visible only beside a finished building, such as the sacks of a mill
+    SceneObject? lockedView => FindPart("lockedView"); // visible on closed land, instead of unlockedView
     SceneObject? unlockedView => FindPart("unlockedView");
 
     /// <summary>Sets whether the building is on closed land. It is then darker, and can show another part of its model.</summary>
@@ -23,10 +22,10 @@ public sealed class PlayerEntityView(SceneObject model) : EntityView(model)
     {
         underVignette = isLocked;
         if (lockedView is not { } closed || unlockedView is not { } open)
-            return;
-        (closed.Active, open.Active) = (isLocked, !isLocked);
-        // The two parts can differ in size.
-        UpdateState();
+            return; // the model is the same on closed land
+        closed.Active = isLocked;
+        open.Active = !isLocked;
+        UpdateState(); // updates the area that can be clicked, because the two parts can differ in size
     }
 
     /// <summary>Sets whether a workshop switches to a random animation each time it comes into view. Does nothing for other buildings.</summary>
@@ -42,6 +41,7 @@ public sealed class PlayerEntityView(SceneObject model) : EntityView(model)
 
     protected override void OnCreate()
     {
+        // Only the models of workshops have this animation.
         if (Model.GetBelow<FBXAnimationController>() is not { } animation || animation.FindState("airing") == null)
             return;
         _screenOffAnimator = new(screenOffAnimatorSettings, animation);
@@ -49,5 +49,5 @@ public sealed class PlayerEntityView(SceneObject model) : EntityView(model)
         _screenOffAnimator.SubscribeToCullingGroup(cullingGroup);
     }
 
-    void SetParts(bool state) => parts?.Active = state;
+    void SetParts(bool isBuilt) => parts?.Active = isBuilt;
 }

@@ -10,14 +10,12 @@ public sealed class RequirementPanel : BaseEntityPanel
 
     public override void SetData(ShopEntityItemView card)
     {
-        // Decorations that aren't for sale have a SeasonPassPanel instead, which shows where the player can get them.
+        // Only decorations that aren't for sale use a custom panel: SeasonPassPanel, which shows where the player can get them.
         Object.Active = !card.CanTake && !card.ShopData.UseCustomEntityPanel;
         if (!Object.Active)
             return;
         _requirementTitle.text = GetTitle(card);
-        // Only these two are shown as an icon with a number. All others need words.
-        bool hasIcon = card.Requirement!.type is Requirement.Type.Population or Requirement.Type.Prosperity;
-        _requirement.SetData(card.Requirement, notEqualRequirement: !hasIcon);
+        _requirement.SetData(card.Requirement!); // Without an unmet requirement, CanTake would be true.
     }
 
     /// <summary>A plate with an icon and the required number, such as the population, or with a sentence.</summary>
@@ -32,9 +30,10 @@ public sealed class RequirementPanel : BaseEntityPanel
             Children = [_requirementIcon, _requirementDesc];
         }
 
-        /// <param name="notEqualRequirement">Whether to show a sentence instead of an icon with a number.</param>
-        public void SetData(Requirement requirement, bool notEqualRequirement)
+        public void SetData(Requirement requirement)
         {
+            // Only these two are shown as an icon with a number. All others need a sentence.
+            bool notEqualRequirement = requirement.type is not (Requirement.Type.Population or Requirement.Type.Prosperity);
             _requirementIcon.Object.Active = !notEqualRequirement;
             _requirementIcon.Sprite = notEqualRequirement ? null : requirement.type.GetIconSprite();
             _requirementDesc.text = notEqualRequirement ? requirement.ToLString() : requirement.value;

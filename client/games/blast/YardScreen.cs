@@ -25,30 +25,30 @@ public abstract class YardScreen<T> : UIScreen<T>
 
     protected override Task PlayOpenAnim()
     {
-        // If a YardBackdrop is shown, the blurred town is already visible and mustn't fade in again.
-        bool isThere = YardBackdrop.IsShown;
-        if (isThere)
+        // When one screen of the yard replaces another, a YardBackdrop already shows the dark, blurred town. It mustn't fade in again.
+        bool isTownBlurred = YardBackdrop.IsShown;
+        if (isTownBlurred)
             fade!.ColorTo(Color.White, 0).InRealTime();
-        _veil.ColorTo(YardBackdrop.Veil, isThere ? 0 : .2f).InRealTime();
+        _veil.ColorTo(YardBackdrop.Veil, isTownBlurred ? 0 : PopupHider.FadeTime).InRealTime();
         return base.PlayOpenAnim();
     }
 
     protected override Task PlayCloseAnim()
     {
-        _veil.ColorTo(Palette.Dim.Fade(0), .14f).InRealTime();
+        _veil.ColorTo(Palette.Dim.Fade(0), PopupHider.FadeOutTime).InRealTime();
         return base.PlayCloseAnim();
     }
 
     protected override void Arrange() => Fit(Width);
 
-    /// <summary>Gives the <see cref="Sheet"/> another width, in UI units before scaling, and scales it so that it fits into the window.</summary>
+    /// <summary>Sets the width of the <see cref="Sheet"/>, in UI units before scaling, and fits it into the window. Called by <c>Arrange</c>.</summary>
     protected void Fit(float width)
     {
-        // FitWidth leaves 24 units of the window free. The sheet may cover them, because it has margins of its own.
-        float scale = FitWidth(width - 24);
+        // The sheet may cover the margins that FitWidth keeps free, because its contents don't reach its edges.
+        float scale = FitWidth(width - WindowFit.Margins);
         Sheet.Rect.Size = new(width, Height);
         Sheet.Object.Scale = new(scale);
-        // The pier reaches down to the bottom of the window. The middle of the sheet is that of the window.
+        // The pier reaches from the bottom of the window up to the planks. The middle of the sheet is also that of the window.
         _pier.Rect.Size = new(0, KitCanvas.Height / 2 - scale * Pier);
     }
 }

@@ -14,7 +14,7 @@ public static class GoldDiggerEventTutorial
     /// <summary>The width of wide speech bubbles, as a multiple of the usual width.</summary>
     const float widthPart = 1.2f;
 
-    // The texts have the order of the steps. The first one points at the event's button, the others are for the event's own screens.
+    // The numbers follow the order of the steps. The text start_00 belongs to StepsIntro, and the others named start to StepsGame.
     static readonly Lkey start_00 = new("Tutorial.EventDigger.6.Event.Intro", "Something lies under the meadow. Click here. I've got the camera.");
     static readonly Lkey start_01 = new("Tutorial.EventDigger.7", "Click the grass to dig. Anywhere: my readers aren't fussy.");
     static readonly Lkey start_02 = new("Tutorial.EventDigger.8", "Every place hides something. Here's the list of finds.");
@@ -43,9 +43,9 @@ public static class GoldDiggerEventTutorial
     static async Task StepsGame(CharacterData? speaker, GoldDiggerMainScreen screen)
     {
         await Dig(screen.Field, speaker, start_01);
-        screen.ShowRewards(showMainRewards: false);
+        screen.ShowRewards(showMainRewards: false); // opens the tab with all rewards except the main one
         await Explain(screen.RewardsRoot, speaker, start_02);
-        screen.ShowRewards(showMainRewards: true);
+        screen.ShowRewards(showMainRewards: true); // returns to the usual tab, with the main reward and its keys
         await Explain(screen.RewardsRoot, speaker, start_03);
         await Dig(screen.Field, speaker, start_04);
         await TutorialSteps.ForceClickUI(screen.ShopButton, pivot: Pivot.middleLeft).ShowText(start_05, speaker, Pivot.topRight, wpart: widthPart);
@@ -80,11 +80,11 @@ public static class GoldDiggerEventTutorial
 
     static async Task StepsScoop(CharacterData? speaker, GoldDiggerMainScreen screen)
     {
-        var shovels = screen.Object.GetBelow<EventCurrencyRenderer>() ?? throw new AbortTutorialException("Event currency renderer not found");
-        await TutorialSteps.ForceClickUI(shovels.BuyButton, pivot: Pivot.middleBottom).ShowText(scoop_01, speaker, Pivot.bottomRight);
+        var shovelCounter = screen.Object.GetBelow<EventCurrencyRenderer>() ?? throw new AbortTutorialException("Event currency renderer not found");
+        await TutorialSteps.ForceClickUI(shovelCounter.BuyButton, pivot: Pivot.middleBottom).ShowText(scoop_01, speaker, Pivot.bottomRight);
     }
 
-    /// <summary>Starts the tutorial about free shovels. Called when the screen with them opens. It always has a card for them.</summary>
+    /// <summary>Starts the tutorial about free shovels. Called when the shovels screen opens, which always has a card for them.</summary>
     public static Task StartScoopTakeTutorial(GoldDiggerEventData eventData) =>
         TutorialSystem.Start(TutorialId.GoldDiggerScoopTake, () => StepsScoopTake(eventData.tutorialCharacter));
 
@@ -94,14 +94,14 @@ public static class GoldDiggerEventTutorial
         await TutorialSteps.ForceClickUI(screen.GetFreeItem().CurrentState!.BuyButton, pivot: Pivot.middleTop).ShowText(scoop_02, speaker, Pivot.topLeft);
     }
 
-    /// <summary>Starts the tutorial about main rewards. Called when the player has dug one up and closed the screen that shows it.</summary>
+    /// <summary>Starts the tutorial about main rewards. Called when a dig has brought one automatically, and the player has closed its screen.</summary>
     public static Task StartMainRewardTutorial(GoldDiggerEventData eventData, GoldDiggerMainScreen eventScreen) =>
         TutorialSystem.Start(TutorialId.GoldDiggerMainReward, () => StepsAutoCollectMainReward(eventData.tutorialCharacter, eventScreen));
 
     static async Task StepsAutoCollectMainReward(CharacterData? speaker, GoldDiggerMainScreen screen)
     {
         await TutorialSteps.AnyTap().ShowText(pearl_01, speaker, Pivot.bottomRight, wpart: widthPart);
-        ScreenController.Instance.GetTopScreen<AwardsScreen>()?.Close();
+        ScreenController.Instance.GetTopScreen<AwardsScreen>()?.Close(); // usually null, because the main reward's screen is already closed
         await TutorialHelpers.WaitForScreen<GoldDiggerMainScreen>(active: true);
         // The click that ends this step also works as usual, so the player can use the button that the arrow points at.
         var step = TutorialSteps.AnyTap(allow: true).ShowText(pearl_02, speaker, Pivot.topLeft);

@@ -6,7 +6,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>The tutorials of the river race. Those that run during a race are in PlaneMiniGameTutorial.Race.cs.</summary>
+/// <summary>The tutorials of the river race, which is called "plane" in names. Those that run during a race are in PlaneMiniGameTutorial.Race.cs.</summary>
 public static partial class PlaneMiniGameTutorial
 {
     static readonly Lkey textIntro_1 = "We're one pilot short, Mayor. Three, two... click here.";
@@ -17,12 +17,12 @@ public static partial class PlaneMiniGameTutorial
     static readonly Lkey textLeaderboard_2 = "Write your name here. I'll paint it on the plane.";
     static readonly Lkey textDoubleScore_1 = "You won, so the next race counts twice. Win that one, too.";
 
-    static CharacterData Ocean => GlobalConfigs.Instance.characters.ocean;
+    static CharacterData Ocean => GlobalConfigs.Instance.characters.ocean; // the character who speaks in all of these tutorials
 
     /// <summary>Introduces the event, if that hasn't happened yet.</summary>
     public static Task TryStartIntro() => MiniGameTutorial.TryStartIntro<PlaneEventData, PlaneEventPromoBehaviour>(StepsIntro, TutorialGroup.Plane);
 
-    /// <summary>Starts the tutorial about leaderboards. The Great Sort uses the same tutorial ID.</summary>
+    /// <summary>Starts the tutorial about leaderboards. The Great Sort uses the same ID, so if both events are running, only one of them shows it.</summary>
     public static Task StartLeaderboard(MinigamesMainScreen.Data data) =>
         TutorialSystem.Start(TutorialId.PlaneMiniGameLeaderboardTutorial, () => LeaderboardTutorial.Steps(data, Ocean, textLeaderboard_1, textLeaderboard_2));
 
@@ -34,23 +34,23 @@ public static partial class PlaneMiniGameTutorial
     public static Task StartStageAward() =>
         TutorialSystem.Start(TutorialId.PlaneMiniGameStageAwardTutorial, () => MiniGameTutorial.StageAwardSteps(Ocean, textStageAward_1, Pivot.middleLeft));
 
-    /// <summary>Starts the tutorial about double points, if the player has won the last race.</summary>
+    /// <summary>Starts the tutorial about double points, if the player has won the last race. Called when the event's main screen has opened.</summary>
     public static async Task TryStartDoubleScore(PlaneEventPromoBehaviour promo)
     {
         if (promo.Progress is not { LastGameWon: true }
-            || IsFinished(TutorialId.PlaneMiniGameDoubleScoreTutorial)
+            || IsFinished(TutorialId.PlaneMiniGameDoubleScoreTutorial) // Start checks this, too, but only after the wait
             || ScreenController.Instance.GetTopScreen<MinigamesMainScreen>() is not { } screen)
             return;
         // The tutorial would block the screens that show the awards of the race.
-        await Await.While(() => screen.opened && (IsShowingAwards(screen) || TutorialSystem.active));
+        await Await.While(() => screen.opened && IsBusy(screen));
         if (screen.opened && promo.IsOpen)
             await TutorialSystem.Start(TutorialId.PlaneMiniGameDoubleScoreTutorial, StepsDoubleScore);
     }
 
     static bool IsFinished(TutorialId id) => Tutorial.InstanceReadonly.IsFinished(id);
 
-    /// <summary>Returns whether the screen still counts new points, or has opened another screen with an award.</summary>
-    static bool IsShowingAwards(MinigamesMainScreen screen) => !screen.active || screen.Locked || screen.Score.Locked;
+    /// <summary>Returns whether a tutorial is running, or the screen is opening, counting new points or covered by another one, such as an award.</summary>
+    static bool IsBusy(MinigamesMainScreen screen) => TutorialSystem.active || !screen.active || screen.Locked || screen.Score.Locked;
 
     static async Task StepsIntro(PlaneEventData data)
     {

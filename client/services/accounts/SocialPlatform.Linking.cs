@@ -8,8 +8,7 @@ namespace Corvane.Services;
 public abstract partial class SocialPlatform
 {
     readonly TownLink _link = new(type.GetTokenType());
-
-    Task<Result>? _choice;
+    Task<Result>? _choice; // The last question about which town to keep. It may still be open.
 
     /// <summary>Whether the player is signed in with the account that is linked to this town.</summary>
     public bool IsLinked => IsLoggedIn && _link.LinkedToken == Token;
@@ -37,13 +36,13 @@ public abstract partial class SocialPlatform
         return IsLinked ? Result.Success : await Link(resolveConflict: true);
     }
 
-    /// <summary>Links the account to this town, unless it is already linked to another one.</summary>
-    /// <param name="resolveConflict">Whether to ask the player immediately which town to keep if the account is linked to another one.</param>
+    /// <summary>Links the account to this town, unless it is already linked to another one. Throws if the request fails.</summary>
+    /// <param name="resolveConflict">Whether to ask immediately about a conflict. If false, a conflict returns Fail, and AccountsFeature asks later.</param>
     public async Task<Result> Link(bool resolveConflict)
     {
         await _link.Add(Token);
         if (_disposed)
-            return Result.Fail;
+            return Result.Fail; // The game has restarted in the meantime.
         if (!HasConflict)
             return Result.Success;
         return resolveConflict ? await ResolveConflict() : Result.Fail;
@@ -68,15 +67,16 @@ public abstract partial class SocialPlatform
     {
         if (_link.ConflictProfile is not { } otherTown)
             return Result.Success;
-        string? token = Token;
-        bool? isOther = await ScreenController.Screen<SocialConflictScreen>().Show(otherTown).WaitForResult<SocialConflictScreen, bool?>();
-        if (isOther == null)
-            return Result.Fail;
-        bool isLinked = await _link.Choose(token, isThisTown: !isOther.Value);
+        string? token = Token; // The conflict is about this account, even if the player is signed out while choosing.
+        bool? choosesOther = await ScreenController.Screen<SocialConflictScreen>().Show(otherTown).WaitForResult<SocialConflictScreen, bool?>();
+        if (choosesOther == null)
+            return Result.Fail; // The game has closed all screens before the choice.
+        bool staysHere = await _link.Choose(token, isThisTown: !choosesOther.Value);
         if (_disposed)
             return Result.Fail;
-        if (isLinked)
+        if (staysHere)
             return Result.Success;
+        // The server has linked this device to the other town, or its response was lost. The next login opens the town that is really linked.
         Initialization.RestartGame(resetSession: true).Forget();
         return Result.Restart;
     }

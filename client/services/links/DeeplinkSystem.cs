@@ -31,58 +31,56 @@ public static class DeeplinkSystem
             return;
         }
         Log.Info($"DeepLink log: {link}");
-        bool isAny = false;
+        bool hasActions = false;
         try
         {
-            isAny = AddJobs(ParseUrl(link));
+            hasActions = AddJobs(ParseUrl(link));
         }
         catch (Exception failure)
         {
             Log.Error($"Invalid deeplink format: {link} (v{AppVersion.App.Version}): {failure.Message}");
         }
         // A game that is still loading doesn't need a restart: the actions run when it has loaded.
-        if (isAny && Initialization.Initialized)
+        if (hasActions && Initialization.Initialized)
             RestartGame().Forget();
     }
 
-    /// <summary>Creates a link that contains a text in encrypted form.</summary>
+    /// <summary>Creates a link that contains a text in encrypted form. Only cheats and tests need it.</summary>
     public static string GenerateUrl(string payload) => $"{Settings.Address}?{CryptoUtils.CryptString(payload, Settings.Password)}";
 
+    /// <summary>Returns the actions of a link. Of the texts between "=", the first is the name and the last the data. A single one is both.</summary>
     static (string Name, string Data)[] ParseUrl(string link)
     {
         string payload = CryptoUtils.DecryptString(link.Split('?')[^1], Settings.Password);
         return [.. payload.Split('&', StringSplitOptions.RemoveEmptyEntries)
-            .Select(piece => piece.Split('=', StringSplitOptions.RemoveEmptyEntries))
-            .Where(pair => pair.Length > 0)
-            .Select(pair => (pair[0], pair[^1]))];
+            .Select(action => action.Split('=', StringSplitOptions.RemoveEmptyEntries))
+            .Where(parts => parts.Length > 0)
+            .Select(parts => (Name: parts[0], Data: parts[^1]))];
     }
 
     /// <summary>Adds the actions of a link to the <see cref="AutoScreenSystem"/>.</summary>
     /// <returns>False if none of the names is known.</returns>
-    static bool AddJobs((string Name, string Data)[] pairs)
+    static bool AddJobs((string Name, string Data)[] actions)
     {
         var behaviours = typeof(DeeplinkSystem).Assembly.GetTypes()
             .Where(type => type.IsSubclassOf(typeof(DeeplinkBehaviour)) && !type.IsAbstract)
             .Select(type => (DeeplinkBehaviour)Activator.CreateInstance(type)!)
             .ToDictionary(behaviour => behaviour.JobName);
-        bool isAny = false;
-        foreach (var (name, data) in pairs)
-        {
-            if (!behaviours.TryGetValue(name, out var behaviour))
+        // If a link contains a name several times, its action runs as often, but always with the last data, because there is only one instance.
+        foreach (var (name, data) in actions)
+            if (behaviours.TryGetValue(name, out var behaviour))
             {
-                Log.Warning($"DeepLink error: {name} is not exist as DeepLinkName");
-                continue;
+                behaviour.Init(data);
+                AutoScreenSystem.AddJob(behaviour);
             }
-            behaviour.Init(data);
-            AutoScreenSystem.AddJob(behaviour);
-            isAny = true;
-        }
-        return isAny;
+            else
+                Log.Warning($"DeepLink error: {name} is not exist as DeepLinkName");
+        return actions.Any(action => behaviours.ContainsKey(action.Name));
     }
 
     static async Task RestartGame()
     {
-        await 0f;
+        await 0f; // the next frame
         await Initialization.RestartGame();
     }
 }

@@ -4,7 +4,7 @@ using Corvane.Services;
 namespace Corvane.Gui.Services;
 
 /// <summary>Asks the player to review the game. The result is true if the player opened the store page.</summary>
-/// <remarks>The screen is a guest book. Its first page asks for the review. The second one, for players who aren't content, leads to the support.</remarks>
+/// <remarks>The screen is a guest book. Its first page asks for a review, the second leads to the support. RateUsScreen.Pages.cs creates both.</remarks>
 public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
 {
     readonly GuestBook _book;
@@ -13,7 +13,7 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
     /// <summary>How the player has closed the screen, for analytics. If other code closes it, this is the value from <see cref="Setup"/>.</summary>
     RateUsCloseType _closeType;
 
-    /// <summary>Whether the player has turned to the second page. It becomes visible when the page has turned over.</summary>
+    /// <summary>Whether the player has turned to the second page, which appears when the first has turned over. Analytics call it the second window.</summary>
     bool _showSecondWindow;
 
     public RateUsScreen()
@@ -63,7 +63,7 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
     /// <summary>Stores that the player was asked now, which decides when the question returns.</summary>
     static void RecordQuestion()
     {
-        GameSceneRateUsObserver.Get()?.Reset();
+        GameSceneRateUsObserver.Get()?.Reset(); // marks the question as no longer due, but doesn't reset the stored counter
         var asked = StorageData.Data;
         asked.SetLastShowTime();
         asked.AddShowIndex();
@@ -92,23 +92,26 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
         HelpshiftSupport.ShowFAQ().Forget();
     }
 
-    /// <summary>Closes the screen without a review. After several refusals, the question returns only after a new level.</summary>
+    /// <summary>Closes the screen without a review. If the question was repeated often enough, it returns only after a new level.</summary>
     void Refuse(RateUsCloseType how, Action close)
     {
         _closeType = how;
-        if (StorageData.Data.showIndex > GlobalConfigs.Instance.NoRateUsMaxCount)
+        bool wasLastRepetition = StorageData.Data.showIndex > GlobalConfigs.Instance.NoRateUsMaxCount; // the first question isn't a repetition
+        if (wasLastRepetition)
             PostponeUntilNewLevel();
         close();
     }
 
     static void PostponeUntilNewLevel() => StorageData.Data.SetRateUs();
 
+    /// <summary>What the device stores about the question. The <see cref="GameSceneRateUsObserver"/> uses it to decide when to ask again.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>Whether the player is asked for a review again only after reaching a new level. True after an answer or several refusals.</summary>
+        /// <summary>Whether the player is asked again only after reaching a new level. True after an answer, or after the last repetition.</summary>
         public bool isRateUs;
 
+        /// <summary>The time when the player was last asked.</summary>
         public Timestamp lastShowTime;
 
         /// <summary>The number of times that the player was asked for a review since the last <see cref="Reset"/>.</summary>
@@ -119,7 +122,7 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
 
         public static StorageData Data => Storage.Player();
 
-        /// <summary>Forgets earlier answers, because the player is about to be asked again.</summary>
+        /// <summary>Forgets earlier answers. Called after a new level, before the player is asked again.</summary>
         public void Reset() => (isRateUs, showIndex) = (false, 0);
 
         public void SetRateUs() => isRateUs = true;

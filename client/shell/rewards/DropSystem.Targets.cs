@@ -14,22 +14,22 @@ public static partial class DropSystem
             StackType.Currency when stack.IsCurrency(CurrencyType.Cash) => (sounds.dropCash, sounds.flyoutCash),
             StackType.Experience => (sounds.dropXP, sounds.flyoutXP),
             StackType.BlastMoves => (sounds.dropBlastMoves, sounds.flyoutBlastMoves),
-            StackType.EventScore or StackType.ExpeditionItem => (sounds.dropItem, sounds.flyoutItem),
-            _ => stack.IsAnyItem ? (sounds.dropItem, sounds.flyoutItem) : default,
+            _ when stack.IsAnyItem || stack.stackType is StackType.EventScore or StackType.ExpeditionItem => (sounds.dropItem, sounds.flyoutItem),
+            _ => default,
         };
         (flyout ? leaves : appears).PlayOnceInUI();
     }
 
-    /// <summary>Returns the counter to which a reward flies now, or null. It can change whenever a screen opens or closes.</summary>
+    /// <summary>Finds or creates the counter to which a reward flies now, or returns null. The result can change whenever a screen opens or closes.</summary>
     internal static IDropTarget? GetTarget(ItemStack stack)
     {
         if (ScreenController.Instance.Peek() is not { } screen)
             return null;
-        if ((screen as IDropTargetProvider)?.GetDropTarget(stack) is { } wanted)
-            return wanted;
+        if ((screen as IDropTargetProvider)?.GetDropTarget(stack) is { } chosenByScreen)
+            return chosenByScreen;
         // Goods fly to the barn: to its counter on the main screen, or to a bar that replaces it.
         if (stack.stackType == StackType.Item)
-            return ProgressWidgets.Instance;
+            return ProgressWidgets.Instance; // null only while the game is loading
         if (FindCounter(screen, stack) is { } own)
             return own;
         // A large screen covers the counters of the main screen, so others appear in front of it.

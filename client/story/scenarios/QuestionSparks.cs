@@ -1,9 +1,11 @@
 namespace Corvane.Story;
 
-/// <summary>Sparks around a tree in one of the tales. They appear first at its foot, then between its branches, then above it.</summary>
+/// <summary>Sparks around a tree. They appear first at its foot, then between its branches, then above it.</summary>
+/// <remarks>The scenario <c>labEnd</c>, the last one of the tale <c>labStory</c>, adds them to the town. It finds them by the name of the template.</remarks>
 [Template("questionSparks")]
 public sealed class QuestionSparks : Component
 {
+    /// <summary>The shader value with the brightness of the sparks: from 0, at which they are invisible, to 1.</summary>
     const string Fade = "_Fade";
 
     static readonly Color Warm = Color.Hex(0xFFD66B), Pale = Color.Hex(0xFFF6D8);
@@ -23,14 +25,10 @@ public sealed class QuestionSparks : Component
 
     public QuestionSparks()
     {
-        Particles[] rings = [Ring(.2f, 2.8f, 30), Ring(1.2f, 2.4f, 34), Ring(2.1f, 1.5f, 26)];
-        With =
-        [
-            new LabStorySpecialAnimation
-            {
-                labObjects = [.. rings.Select((ring, index) => new LabStorySpecialAnimation.LabAnimatedObjects([ring.Object], Fade, index * .9f, 1))]
-            }
-        ];
+        Particles[] rings = [Ring(height: .2f, width: 2.8f, perSecond: 30), Ring(1.2f, 2.4f, 34), Ring(2.1f, 1.5f, 26)];
+        // Fades in the rings one after another, from the lowest to the highest. The delay is in seconds.
+        var groups = rings.Select((ring, index) => new LabStorySpecialAnimation.LabAnimatedObjects([ring.Object], Fade, delay: index * .9f, speed: 1));
+        With = [new LabStorySpecialAnimation { labObjects = [.. groups] }];
         Children = [.. rings.Select(ring => ring.Object)];
     }
 

@@ -7,7 +7,7 @@ namespace Corvane.Story;
 // What tales change in the world: they add and remove objects, and one tale lowers the water of the river.
 public sealed partial class GameSceneTales
 {
-    readonly Dictionary<TaleEntityData, TaleEntityBehaviour> _entityByData = [];
+    readonly Dictionary<TaleEntityData, TaleEntityBehaviour> _entityByData = []; // Also contains removed objects, which GetEntity leaves out.
 
     /// <summary>The object of the running tale that shows the tale's progress above it, or null.</summary>
     TaleEntityBehaviour? _tooltipEntity;
@@ -19,9 +19,9 @@ public sealed partial class GameSceneTales
 
     public IEnumerable<TaleEntityBehaviour> GetEntities(TaleData tale) => tale.Entities.Select(GetEntity).OfType<TaleEntityBehaviour>();
 
-    protected override Task OnLoadScene() => Task.WhenAll(TaleData.AllEnabled.Select(SpawnEntitiesAsync));
+    protected override Task OnLoadScene() => Task.WhenAll(TaleData.AllEnabled.Select(SpawnEntitiesAsync)); // WorldLoaded then plays the animations.
 
-    /// <summary>Adds all objects that should exist now, then plays the animations of the tale.</summary>
+    /// <summary>Adds all objects that should exist now, and then plays the animations of the tale. Called when the tale starts or has ended.</summary>
     async Task SpawnEntities(TaleData tale)
     {
         await SpawnEntitiesAsync(tale);
@@ -29,7 +29,7 @@ public sealed partial class GameSceneTales
             PlayAnimations(tale);
     }
 
-    /// <summary>Adds all objects that should exist now and aren't in the world yet.</summary>
+    /// <summary>Adds all objects that should exist now and aren't in the world yet. Leaves the animations to the caller.</summary>
     Task SpawnEntitiesAsync(TaleData tale) => Task.WhenAll(tale.Entities.Where(thing => thing.ShouldExist).Select(SpawnEntity));
 
     /// <summary>Adds an object to the world. If its model can't be loaded, logs the exception and leaves the object out.</summary>
@@ -50,7 +50,7 @@ public sealed partial class GameSceneTales
             return;
         foreach (var entity in GetEntities(tale).Where(entity => entity.Data.ShouldBeRemoved).ToArray())
             entity.DestroyObject();
-        await 0f;
+        await 0f; // the next frame
     }
 
     /// <summary>Shows the tale's progress above the first of its objects. If that was removed, another one takes its place.</summary>
@@ -63,15 +63,15 @@ public sealed partial class GameSceneTales
     void CloseTooltip() => Utils.Take(ref _tooltipEntity).Alive()?.CloseTooltip();
 
     /// <summary>Changes the water level of the river behind a black screen. Only one tale is about the river, so this does nothing for all others.</summary>
-    async Task ChangeRiver(TaleData tale, TerrainType type)
+    async Task ChangeRiver(TaleData tale, TerrainType waterLevel)
     {
         const float SecondsInTheDark = 1.5f;
         if (!tale.Equals(GlobalConfigs.Instance.tales.shallowWater))
             return;
         // A duration of zero keeps the black screen open until it is dismissed.
-        var night = await ScreenController.Screen<BlackScreen>().Show(BlackScreen.Data.Default with { duration = Duration.Zero });
-        TerrainWorldComponent.Get(Scene)?.SetState(type);
+        var blackScreen = await ScreenController.Screen<BlackScreen>().Show(BlackScreen.Data.Default with { duration = Duration.Zero });
+        TerrainWorldComponent.Get(Scene)?.SetState(waterLevel);
         await Wait.RealSeconds(SecondsInTheDark);
-        await ScreenController.Instance.Dismiss(night);
+        await ScreenController.Instance.Dismiss(blackScreen);
     }
 }

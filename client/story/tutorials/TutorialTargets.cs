@@ -18,14 +18,10 @@ static class TutorialTargets
     }
 
     /// <summary>Returns whether an object is mostly transparent, like a panel while the player drags something out of it.</summary>
-    public static bool IsFaded(SceneObject target)
-    {
-        for (var at = target; at != null; at = at.Parent)
-            if (at.Get<CanvasGroup>() is { Alpha: < .5f })
-                return true;
-        return false;
-    }
+    public static bool IsFaded(SceneObject target) =>
+        target.Get<CanvasGroup>() is { Alpha: < .5f } || target.Parent is { } parent && IsFaded(parent);
 
+    /// <summary>Returns the area that an object covers on the screen. An object in the world without a size has an empty area at its position.</summary>
     public static RectF GetArea(SceneObject target) => RectF.Around(target.HasRect
         ? [target.Rect.ScreenAt(0, 0), target.Rect.ScreenAt(1, 0), target.Rect.ScreenAt(0, 1), target.Rect.ScreenAt(1, 1)]
         : GetCorners(target, stackalloc Vector2[8]));
@@ -48,15 +44,17 @@ static class TutorialTargets
             }
     }
 
-    /// <summary>Returns the eight corners of the box around an entity. For other objects, all of them are at the object's position.</summary>
-    /// <param name="buffer">Receives the corners, so that no memory is allocated.</param>
-    public static ReadOnlySpan<Vector2> GetCorners(SceneObject target, Span<Vector2> buffer) =>
-        target.Get<EntityBehaviour>()?.View.Alive() is { Bounds: { IsEmpty: false } box } view
-            ? GetCorners(box, buffer, view.Object)
-            : GetCorners(default(Bounds), buffer, target);
+    /// <summary>Returns the eight corners of the box around an entity. If there is no box, all eight points are at the object's position.</summary>
+    /// <param name="buffer">Receives the eight points, so that no memory is allocated.</param>
+    public static ReadOnlySpan<Vector2> GetCorners(SceneObject target, Span<Vector2> buffer)
+    {
+        if (target.Get<EntityBehaviour>()?.View.Alive() is { Bounds: { IsEmpty: false } box } view)
+            return GetCorners(box, buffer, view.Object);
+        buffer.Fill(ToScreen(target.WorldPosition));
+        return buffer;
+    }
 
-    /// <summary>Returns the corners of a box in the space of an object, or in the world if that is null.</summary>
-    /// <inheritdoc cref="GetCorners(SceneObject, Span{Vector2})"/>
+    /// <summary>Returns the eight corners of a box. Its coordinates are relative to <paramref name="space"/>, or to the world if that is null.</summary>
     public static ReadOnlySpan<Vector2> GetCorners(Bounds box, Span<Vector2> buffer, SceneObject? space = null)
     {
         for (int i = 0; i < 8; i++)
@@ -64,13 +62,15 @@ static class TutorialTargets
         return buffer;
     }
 
+    /// <summary>Converts a point of the world to one on the screen. Returns (0, 0) while there is no world, such as during a restart.</summary>
     public static Vector2 ToScreen(Vector3 point) => WorldController.Instance?.WorldToScreenPos(point) ?? default;
 
-    /// <summary>Returns the signs of an entity, or the panel or screen that contains another object.</summary>
+    /// <summary>Returns the signs above an entity in the world. For an object of the UI, returns the tooltip or the screen that contains it.</summary>
     static IEnumerable<SceneObject> FindSurroundings(SceneObject target)
     {
         if (target.Get<EntityBehaviour>() is { } entity)
             return entity.ui.Signs;
+        // Tooltips come first, because a screen can contain them.
         var panel = target.GetAbove<EntityTooltipBase>()?.Object ?? target.GetAbove<TooltipBase>()?.Object ?? target.GetAbove<UIScreen>()?.Object;
         return panel == null ? [] : [panel];
     }

@@ -10,14 +10,12 @@ sealed class RoadLeg(RoadCityPolygon road, BezierCurve curve, (Vector3 point, fl
     public RoadCityPolygon Road => road;
     public BezierCurve Curve => curve;
     public (Vector3 point, float t)[] Points => points;
-
+    public Vector3 Start => points[0].point;
     public Node Crossroads => (Node)curve.StartNode!;
 
     public RoadEdge Left => field ??= new([.. road.GetSideForNode(Crossroads, side: 1)]);
     public RoadEdge Right => field ??= new([.. road.GetSideForNode(Crossroads, side: -1)]);
     public RoadEdge GetEdge(bool left) => left ? Left : Right;
-
-    public Vector3 Start => points[0].point;
 
     /// <summary>The direction in which the road leaves the crossroads, in degrees from 0 to 360.</summary>
     public float Heading => MathUtils.Mod((points[1].point - Start).Normalized().Angle(), 360);
@@ -29,9 +27,8 @@ sealed class RoadLeg(RoadCityPolygon road, BezierCurve curve, (Vector3 point, fl
     public RoadLeg Reverse() => new(road, curve.Reverse(), [.. points.AsEnumerable().Reverse().Select(sample => (sample.point, 1 - sample.t))]);
 }
 
-/// <summary>One edge of a <see cref="RoadLeg"/>. <see cref="CrossroadsCityPolygon"/> sets how its kerb begins, before the road is drawn.</summary>
-/// <remarks><see cref="Crop"/> must be set first, because <see cref="Joint"/> and <see cref="Corner"/> are computed from <see cref="KerbStart"/>.</remarks>
-/// <param name="points">The points of the edge with their curve parameters.</param>
+/// <summary>One edge of a <see cref="RoadLeg"/>, and how its kerb begins. <see cref="CrossroadsCityPolygon"/> decides that before the road is drawn.</summary>
+/// <remarks>It sets <see cref="Crop"/> first. Kerbs that then meet get a <see cref="Joint"/>. Between others, a <see cref="Corner"/> is added.</remarks>
 sealed class RoadEdge((Vector3 point, float t)[] points)
 {
     public (Vector3 point, float t)[] Points => points;
@@ -42,8 +39,11 @@ sealed class RoadEdge((Vector3 point, float t)[] points)
     /// <summary>The position at which the kerb begins, and its direction away from the crossroads.</summary>
     public (Vector3 position, Vector3 direction) KerbStart => points.FindValue(Crop);
 
+    //   |   |          Two kerbs that meet, from above. Their roads lead up and to the right, away from the crossroads at the lower left.
+    //   |   C-----     Both kerbs begin at the line from P to C, like the sides of a picture frame. P is the point of both joints.
+    //   | /   kerb     The cut leads to the left, as seen from the crossroads: from C to P for the road that leads up, and from P to C
+    //   P---------     for the other one. Its length is relative to the kerb's width.
     /// <summary>The point where the kerb meets that of another road, and the vector along which both are cut there. Null if it meets none.</summary>
-    /// <remarks>As seen from the crossroads, the vector leads to the left. Its length is relative to the width of the kerbs.</remarks>
     public (Vector3 Point, Vector3 Cut)? Joint { get; set; }
 
     /// <summary>The kerb that leads around the corner to this edge, from the left edge of another road. Null on left edges, and if both kerbs meet.</summary>

@@ -9,22 +9,22 @@ public sealed partial class GameSceneTraffic
     /// <summary>Returns whether a vehicle or a roadblock touches a box in the world.</summary>
     internal static bool IsOccupied(Vector3 middle, Vector3 size, Quaternion rotation) => App.Picking.Overlaps(middle, size, rotation, ColliderMask);
 
-    /// <summary>Makes vehicles disappear from the place where another one is about to appear, at most four of them.</summary>
+    /// <summary>Makes other vehicles disappear where this one is about to appear. For the delivery scooter, which can't wait for free space.</summary>
     internal void ClearPosition(TrafficBehaviour vehicle, Vector3 position, Vector3 direction)
     {
-        // The distance in world units from which other vehicles would reach the place before this one is visible.
+        // The distance that other vehicles drive until the scooter is visible, in world units. So the space in front of and behind it is cleared, too.
         const float Around = .5f;
+        const int MostColliders = 4; // Roadblocks count, too, although they stay.
         var rotation = Rotation.Look(direction);
         var size = vehicle.Bounds.Size + new Vector3(0, 0, 2 * Around);
-        foreach (var collider in App.Picking.GetOverlaps(GetMiddle(vehicle, position, rotation), size, rotation, ColliderMask).Take(4))
+        foreach (var collider in App.Picking.GetOverlaps(GetMiddle(vehicle, position, rotation), size, rotation, ColliderMask).Take(MostColliders))
             if (collider.Object.GetAbove<TrafficBehaviour>() is { } other && other != vehicle)
                 other.StopMove().Forget();
     }
 
     /// <summary>Makes all vehicles disappear from the first part of a path, whose length is in world units. Completes when they are gone.</summary>
     public Task ClearPath(IReadOnlyList<Vector3> path, float length) => Task.WhenAll(
-        _movables!.Object.AllBelow<TrafficBehaviour>()
-            .ToArray()
+        _movables!.Object.AllBelow<TrafficBehaviour>().ToArray()
             .Where(vehicle => IsOn(path, length, vehicle.Object.WorldPosition))
             .Select(vehicle => vehicle.StopMove()));
 
@@ -53,7 +53,7 @@ public sealed partial class GameSceneTraffic
                 vehicle.PlayFadeAnim(fadeOut: false);
                 return true;
             }
-            await 0f;
+            await 0f; // the next frame
         }
         return false;
     }

@@ -9,7 +9,6 @@ public sealed class MiscCount : CounterWidget<PlayerCity>
     {
         [Types.Population] = new("population", () => GetShown(Module.population, StackType.Population), StackType.Population, HasTooltip: true),
         [Types.Level] = new("exp", () => $"{Wallet.level}", HasBar: true),
-        // Only the picture, without a number.
         [Types.CurrentPopulation] = new("population", () => ""),
         [Types.Prosperity] = new("prosperity", () => GetShown(Module.prosperity, StackType.Prosperity), StackType.Prosperity),
         [Types.CurrentExp] = new("exp", () => $"{Wallet.experience:N0}", HasBar: true),
@@ -17,61 +16,61 @@ public sealed class MiscCount : CounterWidget<PlayerCity>
         [Types.CurrentLevel] = new("exp", () => $"{Wallet.level}"),
     };
 
-    readonly Types _type;
+    readonly View _view;
     readonly Counter _counter;
 
     public MiscCount(Types type, float width)
     {
-        _type = type;
-        _counter = new Counter(Current.Icon, width);
+        _view = Views[type];
+        _counter = new Counter(_view.Icon, width);
         Rect.Size = _counter.Rect.Size;
         Children = [_counter];
-        if (Current.HasTooltip)
+        if (_view.HasTooltip)
             AddTooltip();
     }
 
-    /// <summary>What a counter can show. <see cref="Views"/> tells how similar types differ.</summary>
+    /// <summary>What a counter can show. The bar of some types shows the progress to the player's next level.</summary>
     public enum Types
     {
         Population = 0,
-        Level = 2,
-        CurrentPopulation = 3,
+        Level = 2, // The player's level, with the bar.
+        CurrentPopulation = 3, // Only the icon, without a number.
         Prosperity = 4,
-        CurrentExp = 5,
-        MaxExp = 6,
-        CurrentLevel = 7,
+        CurrentExp = 5, // The player's experience, with the bar.
+        MaxExp = 6, // The experience at which the next level begins. The text has a slash, so that it can follow CurrentExp: "20/100".
+        CurrentLevel = 7, // The player's level, without the bar.
     }
 
     protected override Image Picture => _counter.Picture;
 
-    View Current => Views[_type];
-
     static Inventory Wallet => Inventory.InstanceReadonly;
 
-    public override bool IsTarget(ItemStack stack) => stack.stackType == Current.Reward;
+    public override bool IsTarget(ItemStack stack) => stack.stackType == _view.Reward;
 
     protected override void UpdateData()
     {
-        _counter.Text = Current.GetText();
-        if (Current.HasBar)
+        _counter.Text = _view.GetText();
+        if (_view.HasBar)
             _counter.Level = Wallet.experience / (float)Wallet.MaxExperienceAtCurrentLevel;
     }
 
     /// <summary>Returns the amount that the counter shows. Rewards that still fly to it are left out.</summary>
     static string GetShown(int amount, StackType reward) => $"{amount + FakeInventory.GetAdjustment(reward, 0):N0}";
 
-    /// <summary>Adds a tooltip below the counter, which a click opens. It extends only a little to the left, because narrow windows end there.</summary>
+    /// <summary>Adds a tooltip below the counter, which a click opens.</summary>
     void AddTooltip()
     {
+        // The tooltip extends only a little beyond the counter's left edge, because narrow windows end there.
+        const float overhang = 44, gap = 34;
         var tooltip = new HudPopulationTooltip
         {
             TailFrom = new(.3f, 1),
-            Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(0, 1) }, Position = new(-44, -34) }
+            Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(0, 1) }, Position = new(-overhang, -gap) }
         };
         _counter.Clicked = () => tooltip.Show(_counter.Rect, null);
         Object.AddChild(tooltip);
     }
 
-    /// <summary>What a counter shows, and which rewards fly to it. The bar shows the progress to the player's next level.</summary>
+    /// <summary>How a counter shows a type, and which rewards fly to it.</summary>
     sealed record View(string Icon, Func<string> GetText, StackType? Reward = null, bool HasBar = false, bool HasTooltip = false);
 }

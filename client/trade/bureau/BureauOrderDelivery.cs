@@ -5,8 +5,8 @@ namespace Corvane.Gui.Trade;
 /// <summary>Completes an order on the <see cref="BureauOrderScreen"/>. The player sees how it changes the plan, the counters and the progress bar.</summary>
 sealed class BureauOrderDelivery(BureauOrderScreen screen, BureauOrderCard card, BureauOrderScenery scenery)
 {
-    /// <summary>The time before the progress bar fills up, and then until the next order appears, in seconds. Meanwhile, the awards fly.</summary>
-    const float StepTime = .5f;
+    /// <summary>The pauses before the progress bar fills up, while the awards are already flying, and before the next order appears, in seconds.</summary>
+    const float BeforeProgress = .5f, AfterProgress = .5f;
 
     /// <summary>Completes the order. The player must have the required items. Afterwards, the screen can show the next order.</summary>
     public async Task Complete(ArchitectureBureau.Order order)
@@ -24,22 +24,21 @@ sealed class BureauOrderDelivery(BureauOrderScreen screen, BureauOrderCard card,
 
     void DropAwards(ItemStack[] awards)
     {
-        var byType = awards.ToLookup(stack => stack.stackType == StackType.Experience);
-        DropSystem.Drop(byType[false], card.AwardsPosition, screen);
-        // On the screen itself, the experience stars would be behind everything else.
-        DropSystem.Drop(byType[true], card.AwardsPosition, TooltipOverlayCanvas.Instance, skipWaiting: true);
+        DropSystem.Drop(awards.Where(stack => stack.stackType != StackType.Experience), card.AwardsPosition, screen);
+        // RewardFlight puts experience behind everything else on its canvas. On the screen itself, it would be hidden.
+        DropSystem.Drop(awards.Where(stack => stack.stackType == StackType.Experience), card.AwardsPosition, TooltipOverlayCanvas.Instance, skipWaiting: true);
     }
 
     /// <summary>Fills the progress bar up to the next order. The last order of a series brings a chest, which opens automatically.</summary>
     async Task ShowProgress(ItemStack[]? chestReward)
     {
-        // The counters don't include the contents of the chest before the player has taken them.
+        // The wallet already contains the contents of the chest, but the counters leave them out until the player has taken them.
         using var chest = chestReward is { Length: > 0 } ? new FakeStack(chestReward).Fly() : null;
-        await Wait.RealSeconds(StepTime);
+        await Wait.RealSeconds(BeforeProgress);
         int completed = ArchitectureBureau.InstanceReadonly.completed;
         await screen.ProgressView.PlayBarAnim(completed - 1, completed, chest);
         // After a chest, the player has already had time to see the bar.
         if (chest == null)
-            await Wait.RealSeconds(StepTime);
+            await Wait.RealSeconds(AfterProgress);
     }
 }

@@ -14,7 +14,7 @@ public sealed class HydroAwardStackView : UIComponent, IDataView<Hydroplanes.Awa
         goods.Add(_picture);
         _card.Add(_amount, _experience);
         With = [new TouchArea()];
-        Children = [_card.Sized(256, 100).In(Anchor.Bottom, new(0, 0, 0, 74))];
+        Children = [_card.Sized(256, 100).In(Anchor.Bottom, new(0, 0, 0, 74))]; // In the middle of the chest's front.
     }
 
     /// <summary>The index of the item in the plane's cargo. The chest has one view for each item, in the same order.</summary>
@@ -27,9 +27,9 @@ public sealed class HydroAwardStackView : UIComponent, IDataView<Hydroplanes.Awa
     /// <param name="middle">The horizontal centre of both, in UI units from the left edge of the chest.</param>
     public void Arrange(float middle, float width)
     {
-        const float height = 500, pictureMiddle = 152;
-        this.At(middle - width / 2, 0, width, height);
-        _picture.Around(middle, pictureMiddle);
+        const float frontTop = 250, hidden = 52; // The upper edge of the chest's front, and the height of the part of the picture behind it.
+        this.At(middle - width / 2, 0, width, height: 2 * frontTop);
+        _picture.Around(middle, frontTop + hidden - _picture.Rect.Size.Y / 2);
     }
 
     /// <summary>Shows an item, or an empty place if the player has already collected it.</summary>
@@ -42,7 +42,7 @@ public sealed class HydroAwardStackView : UIComponent, IDataView<Hydroplanes.Awa
         _experience.Object.Active = !Inventory.InstanceReadonly.MaxLevelReached;
     }
 
-    /// <summary>Hides the picture. Call this when the list hides this view, because the picture has another parent.</summary>
+    /// <summary>Hides the picture. Call this when the list hides this view, because the picture has another parent and would stay visible.</summary>
     public void HideGood() => _picture.Object.Active = false;
 
     /// <summary>Shows the picture with a short animation, after the chest was opened. The items appear one after another.</summary>

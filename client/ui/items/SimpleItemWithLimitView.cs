@@ -4,26 +4,24 @@ namespace Corvane.Gui;
 public sealed class SimpleItemWithLimitView : SimpleItemView, IDataView<SimpleItemWithLimitView.Data>
 {
     readonly SceneObject _countRoot, _limitReachedRoot;
-    Data? _data;
+    readonly LText _limit;
 
-    /// <summary>The limit, such as "/5".</summary>
-    readonly LText _secondCount;
-
+    /// <param name="limitReached">Visible instead of the numbers when the limit is reached, such as a check mark.</param>
     public SimpleItemWithLimitView(UIComponent limitReached, float size = 46) : base(size)
     {
-        _secondCount = new LText(Lettering.Plain("", size * .5f, Palette.Mocha));
-        _countRoot = new Row { Align = new(0, .5f), Children = [count, _secondCount] };
+        _limit = new LText(Lettering.Plain("", size * .5f, Palette.Mocha));
+        _countRoot = new Row { Align = new(0, .5f), Children = [count, _limit] };
         _limitReachedRoot = limitReached;
         Children = [icon, _countRoot, _limitReachedRoot];
     }
 
-    public Sprite? Icon => _data?.icon;
+    public Sprite? Icon { get; private set; }
 
     public void SetData(Data data)
     {
-        _data = data;
+        Icon = data.icon;
         SetData((data.icon, data.count));
-        _secondCount.text = GlobalKeys.RelativeTip[data.limit];
+        _limit.text = GlobalKeys.RelativeTip[data.limit]; // With a slash, such as "/5".
         _countRoot.Active = !data.IsComplete;
         _limitReachedRoot.Active = data.IsComplete;
     }

@@ -1,19 +1,19 @@
 namespace Corvane.Gui;
 
-// The scenery of the loading screen, and the people in it, whose speech bubbles show tips.
+// The layout of the loading screen, and its tips. The bar and its texts are declared in the part Progress, group and lastView in LoadingScreen.cs.
 public sealed partial class LoadingScreen : IScreenSetup<(ILoadingProgressSource source, bool useDefaultLoader)>
 {
-    readonly Panel defaultLoader = LoadingScenery.Street(), expeditionLoader = LoadingScenery.Trail();
+    readonly Panel defaultLoader = LoadingScenery.Street(), expeditionLoader = LoadingScenery.Trail(); // A street of the town, and the trail to an expedition.
     readonly Panel people;
     readonly BubblesController bubbles;
 
     public LoadingScreen()
     {
-        const float BarWidth = 720;
-        BubblesController.Bubble lisa = new("lisa", x: -545), ted = new("ted", x: 545);
+        const float BarWidth = 720, BarHeight = 44, BarY = 96, BesideBar = BarWidth / 2 + 185;
+        BubblesController.Bubble lisa = new("lisa", x: -BesideBar), ted = new("ted", x: BesideBar);
         people = new Panel { Children = [lisa, ted] }.In(Anchor.Fill);
         bubbles = new(lisa, ted);
-        With = [KitCanvas.Create(CanvasOrder.Loading), group];
+        With = [KitCanvas.Create(CanvasOrder.Loading), group]; // The group fades out the whole screen when loading has ended.
         Children =
         [
             new LoadingBackdrop(),
@@ -21,10 +21,10 @@ public sealed partial class LoadingScreen : IScreenSetup<(ILoadingProgressSource
             expeditionLoader,
             new TitleBoard("Corvane", 84, 620).In(Anchor.Top, 110),
             people,
-            loadingBar.Sized(BarWidth, 44).In(Anchor.Bottom, new(0, 0, 0, 96)),
-            downloadText.Sized(BarWidth, 40).In(Anchor.Bottom, new(0, 0, 0, 150)),
+            loadingBar.Sized(BarWidth, BarHeight).In(Anchor.Bottom, new(0, 0, 0, BarY)),
+            downloadText.Sized(BarWidth, 40).In(Anchor.Bottom, new(0, 0, 0, BarY + BarHeight + 10)),
             new Row { Gap = 14, Align = new(.5f), Children = [infoText, loadingTag] }.Sized(BarWidth, 32).In(Anchor.Bottom, new(0, 0, 0, 40)),
-            lastView,
+            lastView, // In front of everything else: a picture of the previous view, which fades out.
         ];
         Object.Active = false;
     }

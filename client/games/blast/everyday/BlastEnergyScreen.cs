@@ -9,13 +9,13 @@ namespace Corvane.Gui.Games;
 /// <remarks>The player sees energy as pairs of gloves. While the screen is open, the next free pair is drying on a washing line.</remarks>
 public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
 {
-    /// <summary>The width of the popup, and of the area inside its frame, in UI units.</summary>
-    const float Width = 592, Inner = Width - 2 * WoodPanelShape.Frame;
+    /// <summary>The size of the popup, and the width of the area inside its frame, in UI units.</summary>
+    const float Width = 592, Height = 886, InnerWidth = Width - 2 * WoodPanelShape.Frame;
 
     static readonly Lkey Header = "Out of gloves", Desc = "The next pair is drying on the line. Or take this one now.";
 
     readonly TimeLabel _dryingTime = new("", Palette.Cocoa, 28);
-    readonly Figure _avani = new(App.Assets.Get<Sprite>("avani"), 400);
+    readonly Figure _avani = new(App.Assets.Get<Sprite>("avani"), 400); // A small portrait, until Setup has loaded the whole person.
     int _cashCost;
 
     public BlastEnergyScreen() : base(purse: new(-32, -12))
@@ -24,11 +24,11 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
         SubscribeWhenActive(Refresh).To<Inventory>();
         FollowWhileEnabled(() => EventManager.Instance.AddHandler<GameSceneBlast.TimerUpdated>(_ => Refresh()));
         var text = Lettering.Sentence("", 28).Localized(Desc).Centred();
-        var offer = new Column { Gap = 8, Align = new(.5f, 0), Children = [text.Sized(Inner - 80, 74), BuyButton.Sized(Inner - 124, 112)] };
-        var popup = new Popup("", Width, 886) { Closing = Close }.Titled(Header);
+        var offer = new Column { Gap = 8, Align = new(.5f, 0), Children = [text.Sized(InnerWidth - 80, 74), BuyButton.Sized(InnerWidth - 124, 112)] };
+        var popup = new Popup("", Width, Height) { Closing = Close }.Titled(Header);
         popup.Content.Add(
-            _avani.OnFoot(Inner / 2, 624),
-            new WashingLine("blastEnergy", Inner, new Pill(46, _dryingTime) { Color = Tone.Honey.Light }).In(Anchor.FillTop, new(0, 74, 0, 0)),
+            _avani.OnFoot(InnerWidth / 2, 624), // Her feet are just above the text.
+            new WashingLine("blastEnergy", InnerWidth, new Pill(46, _dryingTime) { Color = Tone.Honey.Light }).In(Anchor.FillTop, new(0, 74, 0, 0)),
             offer.In(Anchor.Bottom, new(0, 0, 0, 22)));
         Body.Add(popup);
     }
@@ -62,7 +62,7 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
         if (Locked)
             return;
         ShowOffer();
-        bool isForSale = _cashCost is >= 1 and not SharedUtils.NotForSale;
+        bool isForSale = _cashCost is > 0 and < SharedUtils.NotForSale;
         if (!isForSale || Inventory.InstanceReadonly.blastEnergy > 0)
             Close();
     }
@@ -72,13 +72,13 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
     {
         // Ignores further clicks. The screen can close nevertheless.
         using var busy = Lock();
-        // The question whether to pay closes when the next free pair is dry, because the player then doesn't need to buy one.
+        // The question whether to pay closes when the next free pair is dry, because the player then doesn't need to buy one. SendRequestIfEnough
+        // would ask whether to pay for ending that wait, so it mustn't ask.
         bool isBought = await UserGlobal.EnsureEnoughCash(
             _cashCost, withInventory: true, LocationType.Blast, timeout: NextFreePair ?? Timestamp.Null, isSpeedup: false);
         if (isBought)
         {
             var request = new Inventory.Buy { stacks = [Pair], location = LocationType.Blast };
-            // The player has already agreed to pay.
             isBought = await UserGlobal.SendRequestIfEnough(_cashCost, request, LocationType.Blast, needConfirm: false);
         }
         CloseWithResult(isBought);
