@@ -73,7 +73,7 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
         // Ignores further clicks. The screen can close nevertheless.
         using var busy = Lock();
         // The question whether to pay closes when the next free pair is dry, because the player then doesn't need to buy one. SendRequestIfEnough
-        // would ask whether to pay for ending that wait, so it mustn't ask.
+        // doesn't ask again. With a timeout, it would treat the payment as a speed-up, whose price falls.
         bool isBought = await UserGlobal.EnsureEnoughCash(
             _cashCost, withInventory: true, LocationType.Blast, timeout: NextFreePair ?? Timestamp.Null, isSpeedup: false);
         if (isBought)
