@@ -9,7 +9,6 @@ public static class PerfomanceUtils
 {
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
 
-    /// <summary>Returns data about the device, as JSON.</summary>
     public static string GetSystemInfo() => JsonSerializer.Serialize(new DeviceInfo(), Format);
 
     /// <summary>Measures the performance once per second, for as long as the object is active in a scene.</summary>

@@ -38,7 +38,6 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
 
     public SeasonPassRewardsTab.AwardItemBaseData AwardData { get; private set; } = null!;
 
-    /// <summary>The state that the view shows.</summary>
     public AwardItemState State { get; private set; }
 
     public bool IsPerk => AwardData is SeasonPassRewardsTab.AwardPerkData;

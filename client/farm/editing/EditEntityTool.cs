@@ -62,7 +62,6 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
         PlayerEntity.Alive()?.SetEditing(false);
     }
 
-    /// <summary>Creates a round button with a text below it.</summary>
     static RoundButton CreateTool(Tone tone, string glyph, Lkey text, Action clicked) => new(tone, glyph, 44)
     {
         Clicked = clicked,

@@ -27,7 +27,6 @@ public abstract partial class ProductionEntityBehaviour : BuildingEntityBehaviou
 
     /// <summary>Shows a change of a slot before the profile contains it, such as a crop that the player has just sown.</summary>
     /// <param name="recipe">The recipe that the slot will contain, or null if it will be empty.</param>
-    /// <param name="slot">The index of the slot.</param>
     /// <param name="force">Whether to show the change without animation.</param>
     public virtual void SetRecipeState(RecipeData? recipe, int slot, bool force = false) { }
 

@@ -54,7 +54,6 @@ public sealed partial class AirPlaneMiniGame
 
     int PointsFactor => RaceData.lastWon ? TLEEventPromoProgress.StreakFactor : 1;
 
-    /// <summary>Sends the analytics event for the start of the race.</summary>
     public void TrackStart() => AnalyticsEvent.PlaneMiniGamePlayStart(new()
     {
         Amount = PointsFactor,

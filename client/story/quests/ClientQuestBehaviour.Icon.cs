@@ -9,7 +9,6 @@ public partial class ClientQuestBehaviour
     /// <summary>Raised when the icon gets its exclamation mark.</summary>
     public event Action? OnNotifyEnabled;
 
-    /// <summary>Whether the quest has an icon now.</summary>
     public virtual bool ShowIcon => false;
 
     /// <summary>Whether the icon has an exclamation mark.</summary>

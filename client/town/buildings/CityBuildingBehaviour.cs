@@ -48,7 +48,6 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
 
     public bool HasCharacter(CharacterData character) => sceneSlot.characters.Contains(character);
 
-    /// <summary>Returns the population and prosperity that the building gives now.</summary>
     public IEnumerable<ProfitInfo> GetProfitInfo() => ProfitInfo.Get(profileSlot.population, profileSlot.prosperity);
 
     /// <summary>Returns the population, the prosperity and the rewards that the next level adds, each with its icon.</summary>

@@ -12,7 +12,6 @@ public sealed class OrderSlotView(Action<int> choose, Action<int> speedup) : UIC
     Order? _order;
 
     /// <param name="Order">The order, even if the slot is still waiting for it. Null for an empty slot.</param>
-    /// <param name="Index">The index of the slot on the board.</param>
     public readonly record struct Data(Order? Order, int Index, bool IsChosen);
 
     /// <summary>The view of the current order. Null until <see cref="SetData"/> is called.</summary>

@@ -9,7 +9,6 @@ public sealed partial class CargoportShipView
 {
     readonly SimpleList<CargoNeedItemView, CargoportItem> _requiredList;
 
-    /// <summary>The crates for the items that the ship requires.</summary>
     public IEnumerable<CargoNeedItemView> Required => _requiredList.Elements;
 
     /// <summary>Loads a crate that the pointer was dragged over. If the player lacks the items, the crate only shakes.</summary>

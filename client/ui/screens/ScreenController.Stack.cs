@@ -11,7 +11,6 @@ public sealed partial class ScreenController
     /// <summary>Whether a screen is opening or closing. Clicks must not open another screen then, because they were meant for the previous view.</summary>
     public bool InTransition => _changes.IsBusy;
 
-    /// <summary>Whether an open screen blocks clicks on the world.</summary>
     public bool IsSceneBlocked => _stack.Exists(BlocksClicks);
 
     /// <summary>Whether a large screen is open that replaces the world and the HUD with a blurred picture.</summary>

@@ -9,7 +9,6 @@ sealed class EntityTap(EntityBehaviour entity)
     /// <summary>The clicks that the entity has answered, including the current one.</summary>
     public DoubleClicks Clicks { get; } = new();
 
-    /// <summary>Whether a panel is open that describes the entity.</summary>
     public bool HasOpenPanel => WorldTool?.Subject == entity;
 
     /// <summary>What currently receives all presses on the world: an open panel or a tool such as a sickle. Usually null.</summary>

@@ -10,7 +10,6 @@ public struct ScatterRandom
 
     public float Range(float from, float to) => from + (to - from) * (Next() >> 40) / (1 << 24);
 
-    /// <summary>Returns a random index from 0 to <paramref name="count"/> - 1.</summary>
     public int Index(int count) => (int)(Next() % (uint)count);
 
     // This generator (SplitMix64) gives unrelated numbers for neighbouring seeds, unlike simpler generators.

@@ -2,8 +2,6 @@ namespace Corvane.World;
 
 /// <summary>A map of the ground for shaders. The four channels of each pixel are numbers, such as the distance from the shore.</summary>
 /// <remarks>The game fills a map once, through <see cref="rawData"/>, and then only reads it. The methods that change pixels are for editors.</remarks>
-/// <param name="width">The width in pixels.</param>
-/// <param name="height">The height in pixels.</param>
 public sealed class TextureBuffer(int width, int height) : IDisposable
 {
     Bitmap? _texture;

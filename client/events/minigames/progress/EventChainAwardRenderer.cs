@@ -78,6 +78,5 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
             _wonOverlay.Object.Active = false;
     }
 
-    /// <summary>Opens the list of all awards in the current round of stages.</summary>
     void OpenAwardsScreen() => ScreenController.Screen<RewardsChainScreen>().Show(_stages!.GetRound(_timeRange)).Forget();
 }

@@ -44,7 +44,6 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
     public Task<List<ItemStack>?> Collect(ExpeditionEntityBehaviour? entity) => Send(Expeditions.CompleteNeedResourcesNode.Collect(Node), entity);
 
     /// <summary>Finishes the running step immediately, for diamonds, and collects what all finished steps have produced.</summary>
-    /// <param name="seenPrice">The price that the player has seen.</param>
     /// <returns>The rewards. Null if the player doesn't want to pay or another request is in progress.</returns>
     public async Task<List<ItemStack>?> Speedup(ExpeditionEntityBehaviour? entity, int seenPrice)
     {

@@ -27,7 +27,6 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
         OnLineEnd().Forget();
     }
 
-    /// <summary>Starts a booster that never ends.</summary>
     public void StartBooster(int index) => StartBooster(Game.Boosters.ElementAt(index), isEndless: true);
 
     public void DebugGUI(DebugGui gui)
