@@ -87,8 +87,7 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
     }
 
     /// <summary>Returns the price in the store. Empty if the season doesn't sell the pass alone. The button then does nothing.</summary>
-    static string GetPrice() =>
-        Season.data.simpleOffer is { } offer ? IAPManager.Instance.GetProduct(offer)?.LocalizedPriceString ?? "???" : "";
+    static string GetPrice() => Season.data.simpleOffer is { } offer ? IAPManager.Instance.GetProduct(offer)?.LocalizedPriceString ?? "???" : "";
 
     /// <summary>Starts the purchase. If the player cancels it, neither <c>onSuccess</c> nor <c>onFail</c> is called, and the offer stays open.</summary>
     async Task TryBuyGoldenTicket()

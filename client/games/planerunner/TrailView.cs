@@ -62,8 +62,7 @@ public sealed class TrailView : Component
     }
 
     /// <summary>Detaches the trail from the plane and blows it away to the left. It can't be used again.</summary>
-    public void Leave() =>
-        this.Animate(0, 1, 1.2f, progress => Object.Position = _course.At(new Vector2(-1700, -60) * progress), Ease.InQuad);
+    public void Leave() => this.Animate(0, 1, 1.2f, progress => Object.Position = _course.At(new Vector2(-1700, -60) * progress), Ease.InQuad);
 
     /// <summary>Hangs the flags from the line. A new flag comes along the line, from the plane, and grows on its way.</summary>
     void MoveFlags(float seconds)

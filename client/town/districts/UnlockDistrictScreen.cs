@@ -118,6 +118,5 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         CloseWithResult(true);
     }
 
-    Task OnClickShow() =>
-        ScreenController.LeaveFor(async () => await WorldController.Instance!.CameraController.MoveCameraTo(Previous.Center));
+    Task OnClickShow() => ScreenController.LeaveFor(async () => await WorldController.Instance!.CameraController.MoveCameraTo(Previous.Center));
 }

@@ -90,6 +90,5 @@ sealed class BureauOrderCard : UIComponent
         ]
     };
 
-    Column CreatePause() =>
-        new() { Align = new(.5f, 1), Children = [Icons.Image("paperTube", 300), _pauseText.Sized(500, 170), _cooldownTimer] };
+    Column CreatePause() => new() { Align = new(.5f, 1), Children = [Icons.Image("paperTube", 300), _pauseText.Sized(500, 170), _cooldownTimer] };
 }

@@ -73,8 +73,7 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
         _ => StateType.Offer,
     };
 
-    void ShowContent() =>
-        _content.Refill(data.addSlot ? CreateFreePlace() : CreateStall().In(Anchor.Top, new(0, MarketStall.AwningRise, 0, 0)));
+    void ShowContent() => _content.Refill(data.addSlot ? CreateFreePlace() : CreateStall().In(Anchor.Top, new(0, MarketStall.AwningRise, 0, 0)));
 
     static UIComponent CreateFreePlace() => MarketStall.CreatePlace(
         Lettering.Outlined("", 32).Localized(OneMoreStall), CreatePrice(ItemStack.Cash(Market.InstanceReadonly.NextSlotCost)));

@@ -64,8 +64,7 @@ public abstract partial class GameScene
     public IHandTarget? RaycastHand(Vector2 point) => Raycast(point) is [var nearest, ..] ? nearest.Object.GetAbove<IHandTarget>() : null;
 
     /// <summary>Returns the objects under a point of the screen, nearest first. Valid until the next call.</summary>
-    public ReadOnlySpan<Hit> Raycast(Vector2 point) =>
-        _hits.AsSpan(0, App.Picking.Raycast(WorldController.Instance!.ScreenToRay(point), _hits));
+    public ReadOnlySpan<Hit> Raycast(Vector2 point) => _hits.AsSpan(0, App.Picking.Raycast(WorldController.Instance!.ScreenToRay(point), _hits));
 
     /// <summary>Returns the handler for a press for which <see cref="RaycastTap"/> finds no object. Null if nothing reacts to a click.</summary>
     protected virtual IGestureControl? CreateEmptyTapHandler(Vector2 point) => null;

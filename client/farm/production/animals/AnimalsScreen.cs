@@ -105,8 +105,7 @@ public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBe
         UpdateTip();
     }
 
-    static bool IsAvailable(RecipeData recipe) =>
-        Inventory.InstanceReadonly.Enough(recipe.cost) || SourceSearch.GetOffers(recipe.cost[0]).Any();
+    static bool IsAvailable(RecipeData recipe) => Inventory.InstanceReadonly.Enough(recipe.cost) || SourceSearch.GetOffers(recipe.cost[0]).Any();
 
     /// <summary>Creates the tool that gives a feed to animals. Their cards immediately show them eating, before the request is sent.</summary>
     AnimalProductionTool CreateTool(RecipeData recipe) => new(recipe) { RefreshSlotAction = slot => GetView(slot)!.SetRecipeState(recipe) };
