@@ -14,6 +14,5 @@ public sealed class BounceTrajectory(Vector3 start, Vector3 end) : Trajectory(st
             : Slide(landing, end, (progress - LandingTime) / (1 - LandingTime));
     }
 
-    static Vector3 Slide(Vector3 from, Vector3 to, float progress) =>
-        Vector3.Lerp(from, to, Math.Clamp(1 - (1 - progress) * (1 - progress), 0, 1));
+    static Vector3 Slide(Vector3 from, Vector3 to, float progress) => Vector3.Lerp(from, to, Math.Clamp(1 - (1 - progress) * (1 - progress), 0, 1));
 }

@@ -94,6 +94,7 @@ public sealed class RaceCourse : Component
     public Vector2 ToScreen(Vector2 position) => _camera.WorldToScreen(Object.ToWorld(At(position))).AsVector2();
 
     /// <summary>Returns the rotation for a flag that hangs from a line and faces the viewer.</summary>
+    /// <param name="direction">The direction of the line.</param>
     public Quaternion Facing(Vector3 direction)
     {
         Vector3 x = Vector3.Normalize(direction), y = Vector3.Cross(Forward, x);

@@ -47,7 +47,6 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
     bool IsPlayerLevelTooLow => Missing?.GetRequirementByType(Requirement.Type.Level) is not null;
 
     public bool HasCharacter(CharacterData character) => sceneSlot.characters.Contains(character);
-
     public IEnumerable<ProfitInfo> GetProfitInfo() => ProfitInfo.Get(profileSlot.population, profileSlot.prosperity);
 
     /// <summary>Returns the population, the prosperity and the rewards that the next level adds, each with its icon.</summary>

@@ -27,6 +27,5 @@ public sealed class OrderboardEntityBehaviour : CityBuildingBehaviour
 
     protected override Task OnTapBuilt() => ScreenController.Screen<OrderBoardScreen>().Show();
 
-    protected override void UpdateSigns() =>
-        ShowSign(ref _orderboardTooltip, !TutorialSystem.active && Orderboard.InstanceReadonly.hasReadyOrder);
+    protected override void UpdateSigns() => ShowSign(ref _orderboardTooltip, !TutorialSystem.active && Orderboard.InstanceReadonly.hasReadyOrder);
 }

@@ -42,7 +42,6 @@ public class AnimalSlotView(string[] animalVariations) : Component
         UpdateState();
     }
 
-    /// <summary>Shows the state of the animal in the profile.</summary>
     public void UpdateState()
     {
         if (Host is not { } host || IsDestroyed)
