@@ -57,7 +57,7 @@ sealed class SlowServerWarning
     /// <summary>Shows the warning if the server hasn't responded to a request in time. It then stays until no request is left.</summary>
     void CheckRequests()
     {
-        double? oldest = _connection.Requests.Min(request => (double?)request.Context().createTime);
+        double? oldest = _connection.RequestsCount == 0 ? null : _connection.Requests.Min(request => request.Context().createTime);
         if (oldest == null)
             Hide();
         else if (App.Clock.Now - oldest > GlobalConfigs.Instance.WifiLoaderRequestTimeout.value && !Overlay.IsVisible)

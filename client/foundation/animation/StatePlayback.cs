@@ -2,22 +2,34 @@ namespace Corvane;
 
 /// <summary>One run of an animation state. All clips of the state play at the same time, and the state ends together with the longest one.</summary>
 /// <remarks>The speed and pauses of the clips don't change the duration of the state, so code that waits for its end never waits longer.</remarks>
-sealed class StatePlayback(ClipPlayer player, FBXState state, float startTime, float speed)
+sealed class StatePlayback
 {
-    readonly List<PlayingClip> _clips =
-        [.. state.IterateClips.Select(clip => player.Add(clip, loops: clip is not ModelClip { Loops: false }, time: startTime, speed: speed))];
+    readonly ClipPlayer _player;
+    readonly List<PlayingClip> _clips;
 
     /// <summary>The duration of the longest clip, in seconds.</summary>
-    readonly float _length = state.IterateClips.Max(clip => clip.Seconds);
+    readonly float _length;
 
     /// <summary>Completes at the next end of the state, or when the state is interrupted. Null if nobody waits for that.</summary>
     CallbackAwaitable? _end;
+
+    public StatePlayback(ClipPlayer player, FBXState state, float startTime, float speed)
+    {
+        _player = player;
+        _clips = new(state.totalClips);
+        Time = startTime;
+        foreach (var clip in state.IterateClips)
+        {
+            _clips.Add(player.Add(clip, loops: clip is not ModelClip { Loops: false }, time: startTime, speed: speed));
+            _length = MathF.Max(_length, clip.Seconds);
+        }
+    }
 
     /// <summary>Called each time the state ends.</summary>
     public Action? FinishCallback { get; init; }
 
     /// <summary>The current point in the state, in seconds.</summary>
-    public double Time { get; private set; } = startTime;
+    public double Time { get; private set; }
 
     /// <summary>Whether the model was hidden since the state began. Its clips then only keep the pose.</summary>
     public bool IsInterrupted { get; private set; }
@@ -37,7 +49,7 @@ sealed class StatePlayback(ClipPlayer player, FBXState state, float startTime, f
         Time -= _length;
         var ended = TakeEnd();
         if (FinishCallback is { } callback)
-            Guard.Run(callback, player);
+            Guard.Run(callback, _player);
         ended?.Callback();
     }
 
@@ -65,5 +77,9 @@ sealed class StatePlayback(ClipPlayer player, FBXState state, float startTime, f
     }
 
     /// <summary>Stops the clips. If no others are playing, the model keeps its pose.</summary>
-    public void Remove() => _clips.ForEach(player.Remove);
+    public void Remove()
+    {
+        foreach (var clip in _clips)
+            _player.Remove(clip);
+    }
 }

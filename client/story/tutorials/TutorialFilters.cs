@@ -20,7 +20,14 @@ sealed class TutorialFilters
     public GraphicsEventInterceptor? GetExact(SceneObject target) => _filters.Find(filter => filter.uiTarget == target);
 
     /// <summary>Returns whether the player can use an object: it has a filter, or belongs to an object with one.</summary>
-    public bool Contains(SceneObject thing) => _filters.Exists(filter => filter.Contains(thing));
+    public bool Contains(SceneObject thing)
+    {
+        // A lambda for Exists would allocate memory in each frame.
+        foreach (var filter in _filters)
+            if (filter.Contains(thing))
+                return true;
+        return false;
+    }
 
     /// <summary>Returns the filter for the events of an object, or null. It can be the filter of a part of the object, such as an item in a list.</summary>
     public GraphicsEventInterceptor? FindFor(SceneObject receiver) =>

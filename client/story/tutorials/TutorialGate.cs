@@ -11,6 +11,10 @@ namespace Corvane.Story;
 /// <param name="pressed">Called when the player presses something that the current step allows.</param>
 sealed class TutorialGate(SceneObject locker, TutorialFilters filters, Action pressed) : IPointerGate
 {
+    // Stored, because Choose can run in each frame and must not allocate new delegates.
+    readonly Predicate<SceneObject> _isUsable = filters.Contains;
+    readonly Predicate<SceneObject> _isUsableAndReacts = thing => filters.Contains(thing) && Reacts(thing);
+
     /// <summary>Whether any click ends the step, and the pointer hits the world behind a panel or a sign. A press there must not reach the world.</summary>
     bool _hitsCoveredWorld;
 
@@ -28,7 +32,7 @@ sealed class TutorialGate(SceneObject locker, TutorialFilters filters, Action pr
     /// <summary>Returns the front object that the player can use, or null if there is none or if something covers it.</summary>
     SceneObject? ChooseUsable(List<SceneObject> under)
     {
-        int index = under.FindIndex(filters.Contains);
+        int index = under.FindIndex(_isUsable);
         if (index < 0)
             return null;
         // Parts of the main screen cover everything behind them. Those of other screens cover only the world.
@@ -39,7 +43,7 @@ sealed class TutorialGate(SceneObject locker, TutorialFilters filters, Action pr
     /// <summary>Returns the first usable object that handles clicks, presses or drags, even behind other objects. Null if there is none.</summary>
     SceneObject? ChooseForAnyTap(List<SceneObject> under)
     {
-        int index = under.FindIndex(thing => filters.Contains(thing) && Reacts(thing));
+        int index = under.FindIndex(_isUsableAndReacts);
         if (index < 0)
             return null;
         _hitsCoveredWorld = IsWorld(under[index]) && IsCovered(under, index, thing => IsOnScreen(thing) || thing.GetAbove<WorldUIAnchor>() != null);

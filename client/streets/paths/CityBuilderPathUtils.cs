@@ -5,6 +5,9 @@ namespace Corvane.Streets;
 /// <summary>Finds paths along the streets, and the lanes on which they lead. All positions are relative to the <see cref="CityBuilder"/>.</summary>
 public static class CityBuilderPathUtils
 {
+    /// <summary>The points of the path that <see cref="IteratePath"/> is creating. Reused, because a path can have hundreds of them.</summary>
+    static readonly List<Vector3> s_points = [];
+
     /// <summary>Returns whether a node allows this kind of movement. A crossroads does if at least one of its roads does.</summary>
     public static bool Support(Node node, MovableMoveType moveType) => node.type switch
     {
@@ -42,7 +45,8 @@ public static class CityBuilderPathUtils
     {
         const float Spacing = .2f;
         var roads = FindPath(moveType, from, to);
-        var points = new List<Vector3>();
+        var points = s_points;
+        points.Clear();
         for (int i = 0; i < roads.Count; i++)
         {
             if (i > 0)

@@ -68,7 +68,14 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
     public SceneObject? Find(string path) => Anchors.Select(anchor => anchor.Object.Find(path)).FirstOrDefault(found => found != null);
 
     /// <summary>Returns whether an object belongs to the UI above the entity.</summary>
-    public bool Contains(SceneObject thing) => Anchors.Any(anchor => thing.IsBelow(anchor));
+    public bool Contains(SceneObject thing)
+    {
+        // A lambda for Any would allocate memory in each frame of some tutorials.
+        foreach (var anchor in _anchors)
+            if (!anchor.IsDestroyed && thing.IsBelow(anchor))
+                return true;
+        return false;
+    }
 
     /// <summary>Shows or hides all UI above the entity, including UI that is added later.</summary>
     public void SetActive(bool value) => Show(value, _isInScene);

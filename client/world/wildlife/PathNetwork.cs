@@ -4,10 +4,11 @@ namespace Corvane.World;
 /// <param name="pairs">The paths, each as the indices of its two points. Animals can use them in both directions.</param>
 sealed class PathNetwork(Vector3[] points, Vector2Int[] pairs)
 {
-    readonly ILookup<int, int> _neighbours = pairs
+    readonly Dictionary<int, int[]> _neighbours = pairs
         .SelectMany(pair => new[] { (From: pair.x, To: pair.y), (From: pair.y, To: pair.x) })
         .Distinct()
-        .ToLookup(path => path.From, path => path.To);
+        .GroupBy(path => path.From, path => path.To)
+        .ToDictionary(paths => paths.Key, paths => paths.ToArray());
     readonly int[] _animals = new int[points.Length];
 
     public IReadOnlyList<int> AnimalCounts => _animals;
@@ -22,12 +23,18 @@ sealed class PathNetwork(Vector3[] points, Vector2Int[] pairs)
     {
         _animals[from]--;
         // A group with hardly any room can have a single point and no paths. Its animals move to the origin, which is the centre of the group.
-        if (!_neighbours.Contains(from))
+        if (!_neighbours.TryGetValue(from, out int[]? neighbours))
             return default;
-        // The random number decides between points with equally few animals.
-        int next = _neighbours[from].MinBy(point => (_animals[point], System.Random.Shared.Next()));
-        Enter(next);
-        return (points[next], next);
+        (int Animals, int Order, int Point) best = (int.MaxValue, 0, 0);
+        foreach (int point in neighbours)
+        {
+            // The random number decides between points with equally few animals.
+            var candidate = (_animals[point], System.Random.Shared.Next(), point);
+            if (candidate.CompareTo(best) < 0)
+                best = candidate;
+        }
+        Enter(best.Point);
+        return (points[best.Point], best.Point);
     }
 
     /// <summary>Returns a random position around a point, at most .1 away, so that animals don't always stop at exactly the same spot.</summary>

@@ -10,15 +10,19 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
     /// <summary>The bars of goals. Further goals wait until the visible bars have disappeared.</summary>
     readonly ProgressWidgetQueue _goals;
 
+    /// <summary>The barn's bar and those of goals.</summary>
+    readonly ProgressWidgetView[] _bars;
+
     /// <summary>Use <see cref="Create"/> instead, because there must be only one instance.</summary>
     public ProgressWidgets()
     {
         _goals = new(_placement.Place);
         _barn = new(_placement, _goals);
+        _bars = [_barn.Bar, .. _goals.progressWidgets];
         Rect.Anchor = Anchor.Top;
         Rect.Size = default;
         With = [new CanvasGroup { TakesPointers = false }, _placement];
-        Children = [.. Bars];
+        Children = [.. _bars];
         FollowWhileEnabled(() => FakeInventory.OnChanged.Follow(Invalidate));
     }
 
@@ -26,7 +30,6 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
     public static ProgressWidgets? Instance { get => field.Alive(); private set; }
 
     public IEnumerable<ProgressWidgetData> Shown => _goals.Shown;
-    IEnumerable<ProgressWidgetView> Bars => [_barn.Bar, .. _goals.progressWidgets];
 
     /// <summary>Creates the only instance. Does nothing if it already exists in this run of the game.</summary>
     public static void Create() => Instance = TooltipOverlayCanvas.Instance.GetPart<ProgressWidgets>();
@@ -58,7 +61,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
     public void Hide()
     {
         _goals.RemoveWaiting(_ => true);
-        foreach (var bar in Bars.Where(bar => bar.IsShown))
+        foreach (var bar in _bars.Where(bar => bar.IsShown))
             bar.FadeOut(_ => _goals.OnFadeOutComplete(), delay: 0);
     }
 
@@ -66,7 +69,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
 
     protected override void UpdateData()
     {
-        foreach (var bar in Bars)
+        foreach (var bar in _bars)
             bar.UpdateProgress();
     }
 }
