@@ -2,34 +2,22 @@ namespace Corvane;
 
 /// <summary>One run of an animation state. All clips of the state play at the same time, and the state ends together with the longest one.</summary>
 /// <remarks>The speed and pauses of the clips don't change the duration of the state, so code that waits for its end never waits longer.</remarks>
-sealed class StatePlayback
+sealed class StatePlayback(ClipPlayer player, FBXState state, float startTime, float speed)
 {
-    readonly ClipPlayer _player;
-    readonly List<PlayingClip> _clips;
+    readonly List<PlayingClip> _clips =
+        [.. state.IterateClips.Select(clip => player.Add(clip, loops: clip is not ModelClip { Loops: false }, time: startTime, speed: speed))];
 
     /// <summary>The duration of the longest clip, in seconds.</summary>
-    readonly float _length;
+    readonly float _length = state.IterateClips.Max(clip => clip.Seconds);
 
     /// <summary>Completes at the next end of the state, or when the state is interrupted. Null if nobody waits for that.</summary>
     CallbackAwaitable? _end;
-
-    public StatePlayback(ClipPlayer player, FBXState state, float startTime, float speed)
-    {
-        _player = player;
-        _clips = new(state.totalClips);
-        Time = startTime;
-        foreach (var clip in state.IterateClips)
-        {
-            _clips.Add(player.Add(clip, loops: clip is not ModelClip { Loops: false }, time: startTime, speed: speed));
-            _length = MathF.Max(_length, clip.Seconds);
-        }
-    }
 
     /// <summary>Called each time the state ends.</summary>
     public Action? FinishCallback { get; init; }
 
     /// <summary>The current point in the state, in seconds.</summary>
-    public double Time { get; private set; }
+    public double Time { get; private set; } = startTime;
 
     /// <summary>Whether the model was hidden since the state began. Its clips then only keep the pose.</summary>
     public bool IsInterrupted { get; private set; }
@@ -49,7 +37,7 @@ sealed class StatePlayback
         Time -= _length;
         var ended = TakeEnd();
         if (FinishCallback is { } callback)
-            Guard.Run(callback, _player);
+            Guard.Run(callback, player);
         ended?.Callback();
     }
 
@@ -77,9 +65,5 @@ sealed class StatePlayback
     }
 
     /// <summary>Stops the clips. If no others are playing, the model keeps its pose.</summary>
-    public void Remove()
-    {
-        foreach (var clip in _clips)
-            _player.Remove(clip);
-    }
+    public void Remove() => _clips.ForEach(player.Remove);
 }
