@@ -21,6 +21,7 @@ sealed class SecondClickFilter
     }
 
     /// <summary>Returns whether a press on the world is a second click. Otherwise, a new series begins with it.</summary>
+    /// <param name="position">The position of the press on the screen.</param>
     /// <param name="tool">The active tool of the scene. If it is a panel's, the first click may have opened that panel.</param>
     public bool AddPress(Vector2 position, IWorldTool? tool)
     {

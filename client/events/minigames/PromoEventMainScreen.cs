@@ -48,6 +48,7 @@ public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> whe
             base.Close();
     }
 
+    /// <summary>Opens the screen that explains the event.</summary>
     protected abstract void ShowTipsScreen();
 
     /// <summary>Shows the current state of the event in all blocks.</summary>

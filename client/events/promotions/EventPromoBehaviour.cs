@@ -34,6 +34,7 @@ public interface IEventPromoBehavior
     bool IntroTutorialInProgress { get; }
 
     /// <summary>Starts the tutorial that introduces the event, if it may start now.</summary>
+    /// <returns>True if the tutorial has started.</returns>
     bool TryStartIntroTutorial();
 }
 

@@ -37,7 +37,10 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
     public BlockButton TakeButton { get; }
 
     public SeasonPassRewardsTab.AwardItemBaseData AwardData { get; private set; } = null!;
+
+    /// <summary>The state that the view shows.</summary>
     public AwardItemState State { get; private set; }
+
     public bool IsPerk => AwardData is SeasonPassRewardsTab.AwardPerkData;
 
     /// <summary>Whether the award is really ready or taken, even if the view still shows an earlier state.</summary>

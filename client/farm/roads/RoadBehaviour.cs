@@ -29,6 +29,7 @@ public sealed partial class RoadBehaviour(LandData.RoadBlock data) : EntityBehav
     }
 
     /// <summary>Shows another type of road in a cell, or removes the road.</summary>
+    /// <param name="block">The block to which the cell belongs.</param>
     /// <param name="level">The new type of road, or <see cref="RoadLevel.None"/>.</param>
     /// <param name="onlyView">Whether to change only the picture, before the player confirms. Otherwise the cell also becomes occupied or free.</param>
     public static void SetRoadView(RoadBehaviour block, Vector2Int cell, RoadLevel level, bool onlyView)

@@ -5,6 +5,7 @@ namespace Corvane.Services;
 /// <summary>Lets players contact the support. Opens a chat if the platform has one, otherwise a web page in the player's language.</summary>
 public static class HelpshiftSupport
 {
+    /// <summary>The number of log lines that are sent to the support.</summary>
     const int LogLines = 50;
 
     /// <summary>Lets the chat rotate with the device, but only between the two landscape orientations.</summary>

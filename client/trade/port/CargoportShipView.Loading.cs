@@ -9,6 +9,7 @@ public sealed partial class CargoportShipView
 {
     readonly SimpleList<CargoNeedItemView, CargoportItem> _requiredList;
 
+    /// <summary>The crates for the items that the ship requires.</summary>
     public IEnumerable<CargoNeedItemView> Required => _requiredList.Elements;
 
     /// <summary>Loads a crate that the pointer was dragged over. If the player lacks the items, the crate only shakes.</summary>
@@ -53,7 +54,7 @@ public sealed partial class CargoportShipView
         CoreEventPromoBehaviour.TryDropFakeSheets(CoreEventBehaviour.FillShip.CalculatePoints(1), from: crate);
         await new Cargoport.AddItemsRequest { shipId = data.shipId, itemIndex = _requiredList.IndexOf(crate), useTicket = useTicket };
         DropSystem.Drop([ItemStack.Experience(Cargoport.GetExperience(item))], crate.Rect.ScreenAt(.5f, 1), _screen, skipWaiting: true);
-        // After the last crate, the ship's horn is played instead, when the ship leaves.
+        // After the last crate, the ship leaves, and its horn is played instead.
         if (!HasJourney)
             SoundConfig.C.cargoportFillContainerEvent.PlayOnceInUI();
     }

@@ -66,6 +66,7 @@ public abstract class WorldObjectView : ColliderRaycastTarget
         MarkDirty(Dirty.Mesh);
     }
 
+    /// <summary>Determines the size of the object.</summary>
     protected abstract void Measure(SceneObject instance);
 
     /// <summary>Sets the scale and the position of the object within the rectangle.</summary>

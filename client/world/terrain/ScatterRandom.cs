@@ -9,6 +9,8 @@ public struct ScatterRandom
     public ScatterRandom(int density, int x, int y, int seed) => _state = (uint)(density * 7 ^ x * 47 ^ y * 31 ^ seed);
 
     public float Range(float from, float to) => from + (to - from) * (Next() >> 40) / (1 << 24);
+
+    /// <summary>Returns a random index from 0 to <paramref name="count"/> - 1.</summary>
     public int Index(int count) => (int)(Next() % (uint)count);
 
     // This generator (SplitMix64) gives unrelated numbers for neighbouring seeds, unlike simpler generators.

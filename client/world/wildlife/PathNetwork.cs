@@ -28,7 +28,7 @@ sealed class PathNetwork(Vector3[] points, Vector2Int[] pairs)
         (int Animals, int Order, int Point) best = (int.MaxValue, 0, 0);
         foreach (int point in neighbours)
         {
-            // The random number decides between points with equally few animals.
+            // The random number decides between points with equally few animals. MinBy would allocate memory.
             var candidate = (_animals[point], System.Random.Shared.Next(), point);
             if (candidate.CompareTo(best) < 0)
                 best = candidate;

@@ -26,6 +26,7 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
     /// <summary>Returns all offers, in the order of their cards. Those that aren't available now get no card.</summary>
     protected abstract IEnumerable<LifeUIStateData> GetLifesList();
 
+    /// <summary>Shows the cards of all available offers.</summary>
     protected void SetupInternal() => LifesList.SetData(GetLifesList().Where(offer => offer.CanShowState));
 
     /// <summary>Sets the screen's result. A success is never replaced, because callers only ask whether the player has got something.</summary>

@@ -42,6 +42,7 @@ public class AnimalSlotView(string[] animalVariations) : Component
         UpdateState();
     }
 
+    /// <summary>Shows the state of the animal in the profile.</summary>
     public void UpdateState()
     {
         if (Host is not { } host || IsDestroyed)

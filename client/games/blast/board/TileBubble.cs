@@ -18,6 +18,7 @@ sealed class TileBubble(BlastTileView cell, Image icon)
         ShowBursting(0);
     }
 
+    /// <param name="progress">The progress of the animation, from 0 to 1.</param>
     public void ShowBursting(float progress)
     {
         Picture.Object.Scale = new(1 + .2f * progress);

@@ -108,6 +108,7 @@ public sealed class RiverMap : UIComponent
     }
 
     /// <summary>The differences between the last stage and the others. All lengths are in UI units, on a map of full height.</summary>
+    /// <param name="Award">The icon of the award.</param>
     /// <param name="AwardX">How far the award is to the right of the lantern.</param>
     /// <param name="AlwaysLit">Whether the lantern is lit even before the player has reached it.</param>
     readonly record struct StageLook(float LanternSize, string Award, float AwardSize, float AwardX, bool AlwaysLit = false);
