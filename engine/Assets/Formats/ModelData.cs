@@ -44,10 +44,10 @@ public sealed record MeshData(Vector3[] Positions, Vector3[] Normals, Color[] Co
 /// <param name="Name">The name of the movement, such as "walk".</param>
 /// <param name="Seconds">The duration.</param>
 /// <param name="Loops">Whether the movement was made to be repeated. Animators ignore this: their states have a setting of their own.</param>
-/// <param name="Tracks">The poses of each part that moves.</param>
+/// <param name="Tracks">The poses of each part that moves. An array, because this is faster when hundreds of objects play the movement.</param>
 /// <param name="Events">The events during the movement: the time in seconds from the start, and the name.</param>
 public sealed record ModelMovement(
-    string Name, float Seconds, bool Loops, IReadOnlyList<PartTrack> Tracks, IReadOnlyList<(float At, string Name)> Events);
+    string Name, float Seconds, bool Loops, PartTrack[] Tracks, IReadOnlyList<(float At, string Name)> Events);
 
 /// <summary>The poses of one part during a movement. Parts without a track stay at rest.</summary>
 public sealed record PartTrack(int Part, PartPose[] Poses)

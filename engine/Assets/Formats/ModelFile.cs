@@ -66,7 +66,7 @@ public static class ModelFile
             writer.Write(at);
             writer.Write(name);
         }
-        writer.Write7BitEncodedInt(movement.Tracks.Count);
+        writer.Write7BitEncodedInt(movement.Tracks.Length);
         foreach (var track in movement.Tracks)
         {
             writer.Write7BitEncodedInt(track.Part);

@@ -26,7 +26,10 @@ sealed class AnimationList
             {
                 Log.Exception(exception, animation);
             }
-            _animations[kept++] = animation;
+            // Only animations behind a removed one move. With hundreds of them, it would take time to write each one again in every frame.
+            if (kept < i)
+                _animations[kept] = animation;
+            kept++;
         }
         _animations.RemoveRange(kept, count - kept);
     }

@@ -37,8 +37,13 @@ sealed class AnimationTarget(SceneObject on)
 
     void Refresh()
     {
-        if (_version == on.BranchVersion)
-            return;
+        if (_version != on.BranchVersion)
+            Search();
+    }
+
+    // Separate from Refresh, so that the compiler can inline Refresh, which hundreds of animators need in each frame.
+    void Search()
+    {
         _version = on.BranchVersion;
         on.AllBelow<Renderer>(inactive: true).CopyTo(_renderers);
         var parts = on.GetBelow<ModelParts>(inactive: true);

@@ -28,10 +28,8 @@ sealed class ModelPose(ModelParts parts)
     {
         if (weight <= 0)
             return;
-        // By index, because a foreach over the interface would allocate.
-        for (int i = 0; i < movement.Tracks.Count; i++)
+        foreach (var track in movement.Tracks)
         {
-            var track = movement.Tracks[i];
             if (track.Part >= _parts.Length)
                 continue;
             ref float sum = ref _weights[track.Part];

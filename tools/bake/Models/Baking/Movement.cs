@@ -29,7 +29,7 @@ sealed record Movement(string Name, float Seconds, Action<Pose, float> Move, boo
         foreach (var (index, part) in parts.Index())
             if (moved.Contains(part.Name))
                 tracks.Add(new(index, [.. poses.Select(pose => pose.Parts[part.Name])]));
-        return new(Name, Seconds, Loops, tracks, Events);
+        return new(Name, Seconds, Loops, [.. tracks], Events);
     }
 }
 
