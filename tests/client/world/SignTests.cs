@@ -49,8 +49,8 @@ public sealed class SignTests : GameTests
         // Signs of buildings near the edges of the window can be partly outside.
         var signs = FindSigns(inside: new(100, 60, 1080, 500));
         Assert.True(signs.Length > 2);
-        foreach (var sign in signs)
-            foreach (var other in (RectF[])[.. signs.Where(other => other != sign), .. hud])
+        foreach (var (index, sign) in signs.Index())
+            foreach (var other in (RectF[])[.. signs[..index], .. hud])
                 // Ignores the outermost pixels of both areas.
                 Assert.False(sign.Grow(-4).Overlaps(other.Grow(-4)), $"{sign} and {other}");
     }
@@ -85,6 +85,7 @@ public sealed class SignTests : GameTests
         App.Advance(2);
         var sign = Cafe.ui.GetEntityTooltip<BuildEntityTooltip>()!.Object.GetBelow<Bubble>()!;
         var before = GetOffset();
+        var focus = Camera.WorldFocus;
         Vector2 start = new(640, 300), step = new(6, -4);
         App.Press(start);
         for (int i = 1; i < 20; i++)
@@ -94,6 +95,7 @@ public sealed class SignTests : GameTests
             Assert.True(Vector2.Distance(before, GetOffset()) < .5f);
         }
         App.Release();
+        Assert.True(Vector3.Distance(focus, Camera.WorldFocus) > 1);
 
         Vector2 GetOffset() => TutorialTargets.GetArea(sign.Object).Center - World.WorldToScreenPos(Cafe.Object.WorldPosition);
     }
