@@ -4,7 +4,7 @@ namespace Corvane;
 /// <remarks>The speed and pauses of the clips don't change the duration of the state, so code that waits for its end never waits longer.</remarks>
 sealed class StatePlayback(ClipPlayer player, FBXState state, float startTime, float speed)
 {
-    readonly List<PlayingClip> _clips =
+    readonly PlayingClip[] _clips =
         [.. state.IterateClips.Select(clip => player.Add(clip, loops: clip is not ModelClip { Loops: false }, time: startTime, speed: speed))];
 
     /// <summary>The duration of the longest clip, in seconds.</summary>
@@ -65,5 +65,5 @@ sealed class StatePlayback(ClipPlayer player, FBXState state, float startTime, f
     }
 
     /// <summary>Stops the clips. If no others are playing, the model keeps its pose.</summary>
-    public void Remove() => _clips.ForEach(player.Remove);
+    public void Remove() => player.Remove(_clips);
 }

@@ -40,16 +40,19 @@ public sealed class ClipPlayer : Component, IAnimation
         return playing;
     }
 
-    /// <summary>Stops a clip. If no other clip is playing, the model keeps its current pose.</summary>
-    public void Remove(PlayingClip playing)
+    /// <summary>Stops clips. If no others are playing, the model keeps its current pose.</summary>
+    public void Remove(params ReadOnlySpan<PlayingClip> clips)
     {
-        int index = _playing.IndexOf(playing);
-        if (index < 0)
-            return;
-        // A hidden model must catch up now, because its pose can't be computed any more without the clip.
-        if (_isBehind && CanRun)
-            ShowPose();
-        _playing.RemoveAt(index);
+        foreach (var clip in clips)
+        {
+            int index = _playing.IndexOf(clip);
+            if (index < 0)
+                continue;
+            // A hidden model must catch up now, because its pose can't be computed any more without the clip.
+            if (_isBehind && CanRun)
+                ShowPose();
+            _playing.RemoveAt(index);
+        }
     }
 
     /// <summary>Stops all clips. Unlike with <see cref="Remove"/>, a hidden model doesn't catch up first, but keeps its old pose.</summary>
