@@ -78,9 +78,11 @@ public sealed class SampleRaceBehaviour(SampleRaceData data) : TLEEventPromoBeha
     static async Task Introduce(SampleRaceData race) => await TutorialSteps.ForceClickUI(await MiniGameTutorial.GetEventButton(race));
 
     /// <summary>Adds other players to the leaderboard. The player must already be on it.</summary>
+    /// <param name="players">The players. Their names are also their ids, so they must differ.</param>
     public async Task AddRivals(params (string Name, int Score)[] players)
     {
-        var board = (await SharedLogicCore.Instance!.ServiceLocator!.Resolve<ITLEScheduler>().GetTLELeaderboard(Progress!.Leaderboard!))!;
+        var scheduler = SharedLogicCore.Instance!.ServiceLocator!.Resolve<ITLEScheduler>();
+        var board = (await scheduler.GetTLELeaderboard(Progress!.Leaderboard!))!;
         foreach (var (name, score) in players)
         {
             await board.SetPlayerScore(new TLEPlayerScore { PlayerId = name, Score = score });
