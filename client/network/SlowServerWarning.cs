@@ -41,7 +41,7 @@ sealed class SlowServerWarning
                 return;
             if (_connection.WaitReconnect)
                 CheckLogin();
-            // After an error without another login, the connection shows a message or restarts the game, so the warning isn't needed.
+            // If the game doesn't log in again after an error, it shows a message or restarts. Then no warning is needed.
             else if (_connection.CurrentState != GameConnection.State.Error)
                 CheckRequests();
         }

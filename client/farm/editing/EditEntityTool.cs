@@ -30,9 +30,9 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
             _cost.container.Sized(180, 136).In(Anchor.BottomLeft, new(166, 0, 0, 16)));
     }
 
-    /// <param name="cost">What a new entity costs: its price in the shop, or one piece from storage. Null if the entity is already on the farm.</param>
-    /// <param name="startGesture">Whether the player can drag the entity without a new press, if the pointer is already pressed.</param>
-    /// <param name="fromInventory">Whether the entity comes from storage, so that no price is shown.</param>
+    /// <param name="cost">The price of a new entity from the shop, or one piece from storage. Null if the entity is already on the farm.</param>
+    /// <param name="startGesture">Whether a player who is already pressing can drag the entity at once. Otherwise, a new press is needed.</param>
+    /// <param name="fromInventory">Whether the entity comes from storage. Then no price is shown.</param>
     public readonly record struct Data(ItemStack[]? cost = null, bool startGesture = true, bool fromInventory = false);
 
     /// <summary>The entity that the player is editing, or null if the tool isn't active.</summary>

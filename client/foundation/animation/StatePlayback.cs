@@ -10,7 +10,7 @@ sealed class StatePlayback(ClipPlayer player, FBXState state, float startTime, f
     /// <summary>The duration of the longest clip, in seconds.</summary>
     readonly float _length = state.IterateClips.Max(clip => clip.Seconds);
 
-    /// <summary>Completes at the next end of the state, or when the state is interrupted. Null if nobody waits for that.</summary>
+    /// <summary>Completes when the state ends or is interrupted. Null if nobody is waiting.</summary>
     CallbackAwaitable? _end;
 
     /// <summary>Called each time the state ends.</summary>

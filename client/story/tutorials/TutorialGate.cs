@@ -55,9 +55,9 @@ sealed class TutorialGate(SceneObject locker, TutorialFilters filters, Action pr
         // Objects without a filter are in front of the tutorial. Choose leaves out all others.
         if (filters.FindFor(receiver) is not { } filter)
             return true;
-        // These two events always reach the object: otherwise it would stay pressed or highlighted.
+        // Without these two events, the object would stay pressed or highlighted. So they always reach it.
         bool endsPress = kind is PointerKind.Up or PointerKind.Exit;
-        // Only the left mouse button clicks. Other buttons must not end a step.
+        // Other mouse buttons never click, so they must not end a step.
         if (e.Button != MouseButton.Left)
             return endsPress;
         return kind switch

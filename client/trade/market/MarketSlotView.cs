@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Trade;
 
-/// <summary>A slot of the market: a stall, whose shutter is closed if the offer is sold, or the place where the player can buy another stall.</summary>
+/// <summary>A stall of the market, or the place where the player can buy another one. If the offer is sold, the shutter of the stall is closed.</summary>
 public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
 {
     public const float Width = 342, Height = 450;
@@ -10,7 +10,7 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
     static readonly Tone SpecialWall = Tone.Honey with { Face = Color.Hex(0xFFE9AE), Light = Palette.White };
     static readonly Color[] Awnings = [Tone.Berry.Face, StallWindow.Orders, Tone.Sky.Face, Tone.Honey.Face];
 
-    /// <summary>The kinds of slots, whose names are the values of <see cref="UIObject.state"/>. Nothing else depends on them. Empty means sold.</summary>
+    /// <summary>The kinds of slots. Only <see cref="UIObject.state"/> uses them, as names. Empty means that the offer is sold.</summary>
     public enum StateType { Empty, Offer, SpecialOffer, SingleSpecialOffer, AddSlot }
 
     /// <param name="offer">The offer, or null if it is sold.</param>

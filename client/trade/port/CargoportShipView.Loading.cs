@@ -54,7 +54,7 @@ public sealed partial class CargoportShipView
         CoreEventPromoBehaviour.TryDropFakeSheets(CoreEventBehaviour.FillShip.CalculatePoints(1), from: crate);
         await new Cargoport.AddItemsRequest { shipId = data.shipId, itemIndex = _requiredList.IndexOf(crate), useTicket = useTicket };
         DropSystem.Drop([ItemStack.Experience(Cargoport.GetExperience(item))], crate.Rect.ScreenAt(.5f, 1), _screen, skipWaiting: true);
-        // After the last crate, the ship leaves, and its horn is played instead.
+        // When the last crate is loaded, the ship leaves and sounds its horn instead.
         if (!HasJourney)
             SoundConfig.C.cargoportFillContainerEvent.PlayOnceInUI();
     }

@@ -11,7 +11,7 @@ sealed class EntityTap(EntityBehaviour entity)
 
     public bool HasOpenPanel => WorldTool?.Subject == entity;
 
-    /// <summary>What currently receives all presses on the world: an open panel or a tool such as a sickle. Usually null.</summary>
+    /// <summary>The open panel or the active tool, such as a sickle. It handles all presses on the world. Null if there is none.</summary>
     IWorldTool? WorldTool => entity.Scene.Alive()?.WorldTool;
 
     /// <summary>Closes the entity's own panel, because the player has clicked the entity again.</summary>

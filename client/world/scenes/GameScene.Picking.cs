@@ -23,15 +23,15 @@ public abstract partial class GameScene
             WorldTool?.TryEnd().Forget();
     }
 
-    /// <summary>Returns the object that a tap at a point of the screen hits: the one with the highest <see cref="IDefaultTapHandler.tapPriority"/>.</summary>
+    /// <summary>Returns the object that reacts to a tap at a screen point: the one with the highest <see cref="IDefaultTapHandler.tapPriority"/>.</summary>
     /// <remarks>
-    /// Among objects of equal priority, those whose model is hit come before those of which only the surrounding box is hit. Call this only for presses: it
-    /// also asks the current tutorial step, and reports the press as ignored if the step doesn't allow it.
+    /// If priorities are equal, an object whose model is hit wins over one where only the box around the model is hit.
+    /// Call this only for presses, because the current tutorial step is also asked. If it doesn't allow the press, the press is reported as ignored.
     /// </remarks>
     public virtual IDefaultTapHandler? RaycastTap(Vector2 point)
     {
         IDefaultTapHandler? best = null, refused = null;
-        // Only objects with a higher rank can replace the best one. At first, these are all that can be tapped.
+        // Starts below the rank of each object that can be tapped.
         (int Priority, bool IsModelHit) bestRank = (IDefaultTapHandler.Untappable, true);
         var ray = WorldController.Instance!.ScreenToRay(point);
         foreach (var hit in Raycast(point))

@@ -26,7 +26,7 @@ sealed class AnimationList
             {
                 Log.Exception(exception, animation);
             }
-            // Only animations behind a removed one move. With hundreds of them, it would take time to write each one again in every frame.
+            // Most frames remove nothing. Then the list stays as it is, because writing hundreds of animations again would take time.
             if (kept < i)
                 _animations[kept] = animation;
             kept++;

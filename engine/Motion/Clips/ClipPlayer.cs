@@ -82,7 +82,7 @@ public sealed class ClipPlayer : Component, IAnimation
     void IAnimation.Step()
     {
         float seconds = InRealTime ? App.Clock.SteadyDelta : App.Clock.Delta;
-        // By index, because a handler for the end of a clip may add or remove clips. A foreach loop would then throw.
+        // Not a foreach loop: that would throw if a handler for the end of a clip adds or removes clips.
         for (int i = 0; i < _playing.Count; i++)
             _playing[i].Advance(seconds, Object);
         _target ??= new(Object);

@@ -120,7 +120,7 @@ public sealed class SignTests : GameTests
     {
         var mill = World.Home!.PlayerMap.GetEntity(GlobalConfigs.Instance.entities.feedMill.itemId)!;
         Camera.SetCameraPosition(mill.Object.WorldPosition);
-        // There isn't enough space for both signs above the mill, so they move apart.
+        // Both signs want the same place above the mill, so they move apart.
         var (first, second) = (mill.ui.AddUI(new Pin("wheat"), 1), mill.ui.AddUI(new Pin("milk"), 1));
         App.Advance(1);
         float start = GetX();

@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Games;
 
-// What developers can see and do during a race, in the console and on the screen. Automated tests use the cheats, too.
+// Shows developers the data of a race, and contains cheats for them and for tests.
 public sealed partial class PlaneMiniGameScreen : IDebugWidget
 {
     /// <summary>Whether a <see cref="RaceDebugView"/> shows the data of each race on the screen.</summary>
