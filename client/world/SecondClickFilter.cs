@@ -3,14 +3,14 @@ using Corvane.Gui;
 namespace Corvane.World;
 
 /// <summary>Recognises the second click of a double click on the world if the first one has opened a panel or screen.</summary>
-/// <remarks>Such a press may only begin a drag. Otherwise, a double click on a field, for example, would at once close the panel that it has opened.
-/// If the player goes on clicking quickly, the same applies to all further clicks.</remarks>
+/// <remarks>The second click has no effect, unless the player drags with it. Without this rule, a double click on a field, for example, would open its
+/// panel and close it at once. If the player goes on clicking quickly, the further clicks have no effect, either.</remarks>
 sealed class SecondClickFilter
 {
     /// <summary>The first click of the current series: its position on the screen, and the tool that was active then.</summary>
     (Vector2 Position, IWorldTool? Tool) _first;
 
-    /// <summary>The time at which the series ends, on the clock of <see cref="Pointers.Now"/>. It is extended while the player goes on clicking.</summary>
+    /// <summary>When the series of quick clicks ends, on the clock of <see cref="Pointers.Now"/>. Each click that is ignored extends it.</summary>
     double _seriesEnd;
 
     /// <summary>Begins a new series with a click anywhere, for example on a button that opens a panel.</summary>

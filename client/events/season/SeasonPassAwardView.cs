@@ -89,7 +89,7 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
         if (!loading.IsCompleted)
             _picture.Show(null);
         var sprite = await loading;
-        // In the meantime, the view may have got other data.
+        // While the picture was loading, the view may have got another award.
         if (AwardData == data)
             _picture.Alive()?.Show(sprite);
     }
