@@ -96,7 +96,7 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
     {
         // Entities keep their scene while the player leaves it, when there is no current scene. Those that were never in a scene use the current one.
         var canvas = (entity.Scene ?? WorldController.Instance!.CurrentScene!).UI.Object;
-        // The scene has just been unloaded. Its entities still react to changes in this frame, but nobody would see what they add.
+        // If the scene has just been unloaded, its entities still react to changes in this frame, but nobody would see what they add.
         if (canvas.IsDestroyed)
             return;
         canvas.AddChild(anchor);

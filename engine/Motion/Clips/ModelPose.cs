@@ -8,7 +8,7 @@ sealed class ModelPose(ModelParts parts)
 {
     readonly PartPose[] _parts = new PartPose[parts.Count];
 
-    /// <summary>For each part of the model, the sum of the weights of the animations that have moved it so far.</summary>
+    /// <summary>For each part of the model, the total weight of the animations that move it in the current pose.</summary>
     readonly float[] _weights = new float[parts.Count];
 
     /// <summary>The pose that <see cref="Keep"/> saved last, or null.</summary>
